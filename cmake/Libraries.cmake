@@ -36,10 +36,10 @@ endfunction()
 # Optimising tests takes longer than running them. They also copy rows of tables, which are packed:
 # the generated copy constructors use misaligned references, which the sanitizer would report.
 set(tidewall_test_options -Og $<$<CONFIG:Checked>:-fno-sanitize=alignment>)
-function(tidewall_test_headers target own)
+function(tidewall_test_headers target headers)
   target_compile_options(${target} PRIVATE ${tidewall_test_options})
-  if(own)
-    tidewall_own_headers(${target} gmock/gmock.h ${own})
+  if(headers)
+    tidewall_precompile(${target} gmock/gmock.h ${headers})
   else()
     target_precompile_headers(${target} REUSE_FROM test_headers)
   endif()
@@ -48,7 +48,7 @@ endfunction()
 # Precompiles the standard headers and those of the project that nearly every source of `target`
 # includes. Targets that may include them can use REUSE_FROM, if their optimisation is the same:
 # otherwise g++ crashes. Choose headers that seldom change, as each change recompiles the target.
-function(tidewall_own_headers target)
+function(tidewall_precompile target)
   list(TRANSFORM ARGN REPLACE ".+" "\"\\0\"" OUTPUT_VARIABLE headers)
   target_precompile_headers(${target} PRIVATE ${tidewall_headers} ${headers})
 endfunction()
@@ -68,11 +68,11 @@ endfunction()
 #
 # Folders in which every source defines its own `State`, `Row` or condition are excluded.
 #
-# tidewall_pieces(TARGET "source..." [suffix for pieces that must stay separate])
+# tidewall_join_sources(TARGET "source..." [suffix for pieces that must stay separate])
 option(JOIN_SOURCES "Compile the sources of a folder together" ON)
-set(tidewall_singles "src/(battle/ai/nodes|engine/device)/|standin-server/answers/")
-function(tidewall_pieces target sources)
-  list(FILTER sources EXCLUDE REGEX ${tidewall_singles})
+set(tidewall_unjoined_folders "src/(battle/ai/nodes|engine/device)/|standin-server/answers/")
+function(tidewall_join_sources target sources)
+  list(FILTER sources EXCLUDE REGEX ${tidewall_unjoined_folders})
   set(folders)
   foreach(source ${sources})
     cmake_path(GET source PARENT_PATH folder)
@@ -102,7 +102,7 @@ endfunction()
 
 # Tests and benchmarks are in folders that mirror src/, with one program per library. Tests that
 # need more than source files have a CMakeLists.txt. PRECOMPILE: headers that nearly all of the
-# tests include, see tidewall_own_headers().
+# tests include, see tidewall_precompile().
 function(tidewall_tests target folders)
   cmake_parse_arguments(arg "" "" "PRECOMPILE" ${ARGN})
   set(tests)
@@ -118,7 +118,7 @@ function(tidewall_tests target folders)
   endforeach()
   if(tests)
     add_executable(${target}_tests ${tests})
-    tidewall_pieces(${target}_tests "${tests}")
+    tidewall_join_sources(${target}_tests "${tests}")
     target_link_libraries(${target}_tests PRIVATE ${target} GTest::gmock GTest::gtest_main)
     target_include_directories(${target}_tests PRIVATE ${CMAKE_SOURCE_DIR}/tests)
     tidewall_test_headers(${target}_tests "${arg_PRECOMPILE}")
@@ -142,7 +142,7 @@ function(tidewall_library target)
   cmake_parse_arguments(arg "" "FIRST" "PUBLIC;PRIVATE" ${ARGN})
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${target}/*.cpp)
   add_library(${target} STATIC ${sources})
-  tidewall_pieces(${target} "${sources}")
+  tidewall_join_sources(${target} "${sources}")
   if(arg_FIRST)
     tidewall_first_header(${target} ${CMAKE_SOURCE_DIR}/src/${arg_FIRST})
   else()
@@ -156,7 +156,7 @@ endfunction()
 
 # tidewall_layer(NAME PUBLIC library... PRECOMPILE header... | REUSE_HEADERS_FROM layer)
 #
-# PRECOMPILE: see tidewall_own_headers(). REUSE_HEADERS_FROM: uses the precompiled headers of a
+# PRECOMPILE: see tidewall_precompile(). REUSE_HEADERS_FROM: uses the precompiled headers of a
 # lower layer.
 #
 # Adds a library of the client itself. Most tests of these libraries need the whole client, so all
@@ -165,10 +165,10 @@ function(tidewall_layer target)
   cmake_parse_arguments(arg "" "REUSE_HEADERS_FROM" "PUBLIC;PRECOMPILE" ${ARGN})
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${target}/*.cpp)
   add_library(${target} STATIC ${sources})
-  tidewall_pieces(${target} "${sources}")
+  tidewall_join_sources(${target} "${sources}")
   target_compile_options(${target} PRIVATE ${tidewall_layer_options})
   if(arg_PRECOMPILE)
-    tidewall_own_headers(${target} ${arg_PRECOMPILE})
+    tidewall_precompile(${target} ${arg_PRECOMPILE})
   elseif(arg_REUSE_HEADERS_FROM)
     target_precompile_headers(${target} REUSE_FROM ${arg_REUSE_HEADERS_FROM})
   else()

@@ -5,21 +5,21 @@ function(tidewall_messages target)
   set(sources ${CMAKE_SOURCE_DIR}/src)
   set(output ${CMAKE_BINARY_DIR}/generated/${target})
   file(GLOB found CONFIGURE_DEPENDS ${sources}/${target}/*.messages)
-  set(made ${output}/${target}/Ids.h ${output}/${target}/Ids.cpp)
+  set(generated ${output}/${target}/Ids.h ${output}/${target}/Ids.cpp)
   foreach(name ${found})
     cmake_path(GET name STEM name)
     set(path ${output}/${target}/${name})
-    list(APPEND made ${path}.h ${path}Names.h ${path}.cpp)
+    list(APPEND generated ${path}.h ${path}Names.h ${path}.cpp)
   endforeach()
   # Changes when a file is deleted, which no time stamp of the remaining files would show.
   file(CONFIGURE OUTPUT ${output}/files.txt CONTENT "${found}")
-  add_custom_command(OUTPUT ${made}
+  add_custom_command(OUTPUT ${generated}
                      COMMAND recordgen --messages ${sources} ${target} ${output}
                      DEPENDS recordgen ${found} ${output}/files.txt
                      COMMENT "Messages ${target}" VERBATIM)
-  target_sources(${target} PRIVATE ${made})
-  list(FILTER made INCLUDE REGEX "cpp$")
-  tidewall_pieces(${target} "${made}")
+  target_sources(${target} PRIVATE ${generated})
+  list(FILTER generated INCLUDE REGEX "cpp$")
+  tidewall_join_sources(${target} "${generated}")
   target_include_directories(${target} PUBLIC ${output})
 
   # The same messages compiled by the protocol-buffer library, for comparison in tests and

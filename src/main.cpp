@@ -54,7 +54,7 @@ void LookForUpdates(const std::string& server) {
 }
 
 /// Applies the options that need the client to be running already.
-void ChooseGame(const CommandLine& line) {
+void ApplyGameOptions(const CommandLine& line) {
     if (!line.versionServer.empty()) LookForUpdates(line.versionServer);
     ChooseLanguage(line.language);
     if (line.stage) TryStage(line.stage);
@@ -84,20 +84,20 @@ int main(int count, char** arguments) {
     const bool isHeadless = engine::Options().headless;
     ChooseAccount(line.account);
     if (isHeadless) PrepareHeadless();
-    UIServersListConfig::OnlyAddresses = line.servers;
+    UIServersListConfig::AddressOverrides = line.servers;
     if (!(line.scene.empty() ? StartClient() : OpenScene(line.scene))) return 1;
-    if (line.scene.empty()) ChooseGame(line);
+    if (line.scene.empty()) ApplyGameOptions(line);
     ProfilerBattleHelper::enable = ProfilerBattleHelper::enableCustomData = line.profiles;
-    UIBattleContext::wantedWatchType = line.watch;
+    UIBattleContext::requestedWatchType = line.watch;
     for (bool* isLeftOut : line.switches) *isLeftOut = true;
 
     const std::string reason = engine::Run(isHeadless ? kHeadlessSeconds : 0);
-    const bool startsAgain = reason == engine::Application::kRestart;
+    const bool isRestarting = reason == engine::Application::kRestart;
     std::string picture = line.picture;
     if (picture.empty() && isHeadless) picture = engine::Files::ProgramFolder() + "/picture.png";
-    const bool isFine = !startsAgain && (picture.empty() || SaveScreenshot(picture));
+    const bool isSuccess = !isRestarting && (picture.empty() || SaveScreenshot(picture));
     engine::Loop::Reset();
     // Restart by name, as an update may have replaced the file. Returns only on failure.
-    if (startsAgain) execv((engine::Files::ProgramFolder() + "/tidewall").c_str(), arguments);
-    return isFine ? 0 : 1;
+    if (isRestarting) execv((engine::Files::ProgramFolder() + "/tidewall").c_str(), arguments);
+    return isSuccess ? 0 : 1;
 }

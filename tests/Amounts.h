@@ -32,6 +32,6 @@ int RewardOf(int item, Keys... keys) {
 }
 
 /// How much attack an effect of a gem or relic adds, in 1/10000.
-inline int AttackShareOf(int effect) {
+inline int AttackBonusOf(int effect) {
     return RowOf<ResGemRandomGroupDescExport>(effect)->GetAttrs(0)->iAttrPercent();
 }

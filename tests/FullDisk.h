@@ -4,18 +4,18 @@
 
 #include <csignal>
 
-/// Limits the size of every file to `most` bytes, to simulate a full disk.
+/// Limits the size of every file to `maxBytes` bytes, to simulate a full disk.
 class FullDisk {
   public:
-    explicit FullDisk(rlim_t most = 0) {
+    explicit FullDisk(rlim_t maxBytes = 0) {
         signal(SIGXFSZ, SIG_IGN);
-        getrlimit(RLIMIT_FSIZE, &m_Before);
-        const rlimit now{most, m_Before.rlim_max};
+        getrlimit(RLIMIT_FSIZE, &m_PreviousLimit);
+        const rlimit now{maxBytes, m_PreviousLimit.rlim_max};
         setrlimit(RLIMIT_FSIZE, &now);
     }
-    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &m_Before); }
+    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &m_PreviousLimit); }
     FullDisk(const FullDisk&) = delete;
 
   private:
-    rlimit m_Before{};
+    rlimit m_PreviousLimit{};
 };

@@ -67,7 +67,7 @@ void SetUnits(TableFiles& tables) {
         if (row.m_iResID == Units::SmallLamp) row.m_iSummonLifeTime = kLampTime;
         if (row.m_iResID == Units::Crumb) row.m_iEnterBattleDis = 5000;
     });
-    tables.Edit<ResBuffDescExport>([](ResBuffDescExport& row) {  // the lamps' two places
+    tables.Edit<ResBuffDescExport>([](ResBuffDescExport& row) {  // the lamps' two positions
         if (row.m_iBuffID == Buffs::LeftLamp || row.m_iBuffID == Buffs::RightLamp)
             row.m_iContinueTime = kLampTime;
     });

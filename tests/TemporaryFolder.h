@@ -9,11 +9,11 @@
 /// An empty folder for one test. It is the persistent folder as long as this object exists.
 class TemporaryFolder {
   public:
-    TemporaryFolder() : m_Before(engine::Files::PersistentFolder()) {
+    TemporaryFolder() : m_PreviousFolder(engine::Files::PersistentFolder()) {
         engine::Files::SetPersistentFolder(m_Path);
     }
     ~TemporaryFolder() {
-        engine::Files::SetPersistentFolder(m_Before);
+        engine::Files::SetPersistentFolder(m_PreviousFolder);
         engine::Files::Delete(m_Path);
     }
     TemporaryFolder(const TemporaryFolder&) = delete;
@@ -27,5 +27,5 @@ class TemporaryFolder {
         return mkdtemp(path);
     }
 
-    std::string m_Path = Make(), m_Before;
+    std::string m_Path = Make(), m_PreviousFolder;
 };

@@ -37,7 +37,7 @@ class WebServer {
         return "http://127.0.0.1:" + std::to_string(m_Port) + "/" + path;
     }
 
-    static std::string Page(const std::string& body, const std::string& status = "200 OK") {
+    static std::string MakeResponse(const std::string& body, const std::string& status = "200 OK") {
         return "HTTP/1.1 " + status +
                "\r\nConnection: close\r\nContent-Length: " + std::to_string(body.size()) +
                "\r\n\r\n" + body;
@@ -54,19 +54,19 @@ class WebServer {
     static std::string Read(int client) {
         std::string request;
         char bytes[4096];
-        while (!IsWhole(request)) {
+        while (!IsComplete(request)) {
             const ssize_t count = recv(client, bytes, sizeof bytes, 0);
             if (count <= 0) break;
             request.append(bytes, static_cast<size_t>(count));
         }
         return request;
     }
-    static bool IsWhole(const std::string& request) {
-        constexpr std::string_view kEnd = "\r\n\r\n", kLength = "Content-Length: ";
-        const size_t end = request.find(kEnd), length = request.find(kLength);
+    static bool IsComplete(const std::string& request) {
+        constexpr std::string_view kHeaderEnd = "\r\n\r\n", kLength = "Content-Length: ";
+        const size_t end = request.find(kHeaderEnd), length = request.find(kLength);
         if (end == std::string::npos) return false;
         const size_t body = length < end ? std::stoul(request.substr(length + kLength.size())) : 0;
-        return request.size() >= end + kEnd.size() + body;
+        return request.size() >= end + kHeaderEnd.size() + body;
     }
 
     Answer m_Answer;

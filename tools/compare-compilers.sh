@@ -5,7 +5,7 @@
 # joined sources hide. One of them compiles the whole client and the local server, without
 # precompiled headers, for the same reason, and because only clang refuses some code.
 
-battle_with() {
+run_battle() {
     local battle=$1 folder=$2
     local options=(--stage "$battle" --shop sensible --day 14)
     [ "$battle" != 0 ] || options=(--drill 200)
@@ -34,7 +34,7 @@ compare_compilers() {
     for folder in $release build/compilers/{clang++-O3,g++-O0,clang++-O0}; do
         [ $folder = $release ] || build_with $folder $log
         for battle in 0 1 10; do
-            battle_with $battle $folder
+            run_battle $battle $folder
             frame=$(diff $release/battle$battle.txt $folder/battle$battle.txt | sed -n '2s/^< //p' || true)
             [ -z "$frame" ] || fail "Battle $battle of $folder differs from $release in frame ${frame%% *}. See docs/desync.md."
         done

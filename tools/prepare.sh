@@ -56,8 +56,8 @@ install_packages() (
             tail -n 20 "$log" >&2
             fail "The packages could not be installed. See $log for the full output."
         }
-        [ -n "${waits:-}" ] || say "Waiting for automatic updates, or another installation"
-        waits=1
+        [ -n "${is_waiting:-}" ] || say "Waiting for automatic updates, or another installation"
+        is_waiting=1
         sleep 5
     done
 )
@@ -83,11 +83,11 @@ configure() {
 # Ninja starts two more compilers than there are cores. With the sanitizers, each needs about 0.7
 # GB, so when little memory is free, this lets it start fewer.
 limit_jobs() {
-    local fitting
-    fitting=$(awk '/^MemAvailable:/ { print int($2 / 700000) }' /proc/meminfo)
-    [ "$fitting" -le "$(nproc)" ] || return 0
-    [ "$fitting" -gt 0 ] || fitting=1
-    export CMAKE_BUILD_PARALLEL_LEVEL="${CMAKE_BUILD_PARALLEL_LEVEL:-$fitting}"
+    local max_jobs
+    max_jobs=$(awk '/^MemAvailable:/ { print int($2 / 700000) }' /proc/meminfo)
+    [ "$max_jobs" -le "$(nproc)" ] || return 0
+    [ "$max_jobs" -gt 0 ] || max_jobs=1
+    export CMAKE_BUILD_PARALLEL_LEVEL="${CMAKE_BUILD_PARALLEL_LEVEL:-$max_jobs}"
 }
 
 # build PRESET [TARGET...]: prints the compiler's messages only if the build fails.

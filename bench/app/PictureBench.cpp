@@ -28,7 +28,7 @@ class Client : public PlayingClient {
     void GoToThickestWave() {
         constexpr int kStage = 10;
         TryStage(kStage);
-        Until([] { return BattleCore::CurBattle() && IsShown("UIBattleMain"); });
+        WaitUntil([] { return BattleCore::CurBattle() && IsShown("UIBattleMain"); });
         GMCmd::ExecuteCmd("EnableTeamGod", {{static_cast<int>(BattleTeamType::BLUE)}, {true}});
         const std::pair<int, int> wave[] = {{Ids::Units::Crumb, 24},
                                             {Ids::Units::Skitter, 20},

@@ -17,7 +17,7 @@ class Client : public RunningClient {
     void TestBody() override {}
 
     /// Serves a folder without files.
-    VersionServer NothingNew() const { return VersionServer({.folder = content}); }
+    VersionServer ServeNoUpdates() const { return VersionServer({.folder = content}); }
     void StartWith(const VersionServer* server) {
         engine::Loop::Reset();
         engine::Web::Reset();
@@ -39,7 +39,7 @@ BENCHMARK(StartWithoutUpdates)->UseRealTime()->Unit(benchmark::kMillisecond);
 
 void StartWithNothingNew(benchmark::State& state) {
     Client client;
-    const VersionServer server = client.NothingNew();
+    const VersionServer server = client.ServeNoUpdates();
     client.StartWith(&server);
     for (auto _ : state) client.StartWith(&server);
 }

@@ -30,9 +30,9 @@
 
 namespace {
 
-constexpr int kFightFrames = 4000;  // before the battle ends by time
-constexpr int kToTheWall = 1300;    // frames until all have arrived and the pools are warm
-constexpr double kStep = 0.02;      // seconds
+constexpr int kFightFrames = 4000;   // before the battle ends by time
+constexpr int kFramesToWall = 1300;  // frames until all have arrived and the pools are warm
+constexpr double kStep = 0.02;       // seconds
 
 std::unique_ptr<BattleCreateParams> WithoutWaves() {
     auto record = MakeStageRecord({});
@@ -42,10 +42,10 @@ std::unique_ptr<BattleCreateParams> WithoutWaves() {
 
 /// Gives a unit enough health to survive the benchmark.
 void Harden(BattleActor& actor) {
-    constexpr int kMore = 50'000'000;
+    constexpr int kExtraHealth = 50'000'000;
     BattleActorAttrMgr& attrs = *actor.GetActorAttrMgr();
-    attrs.AttrOpeAdd(ResAttrType::EN_ATTR_MAX_HP, kMore, ATTRADDTYPE::ATTRADD_BASE);
-    attrs.AttrOpeAdd(ResAttrType::EN_ATTR_HP, kMore, ATTRADDTYPE::ATTRADD_BASE);
+    attrs.AttrOpeAdd(ResAttrType::EN_ATTR_MAX_HP, kExtraHealth, ATTRADDTYPE::ATTRADD_BASE);
+    attrs.AttrOpeAdd(ResAttrType::EN_ATTR_HP, kExtraHealth, ATTRADDTYPE::ATTRADD_BASE);
 }
 
 class CrowdedBattle {
@@ -58,7 +58,7 @@ class CrowdedBattle {
         for (const int group : {Skill::EmberFan, Skill::Arc, Skill::Beam, Skill::FrostLob})
             keepers.GetHero()->GetActorSkillMgr()->OnAddEquipSkill(group * 100 + 1);
         Fill(units);
-        for (int frame = 0; frame < kToTheWall; ++frame) m_Run.Step();
+        for (int frame = 0; frame < kFramesToWall; ++frame) m_Run.Step();
     }
     void Step() { m_Run.Step(); }
     Md5Digest Digest() const { return m_Run.Digest(); }
@@ -109,15 +109,15 @@ BENCHMARK(DigestOfABattle)->Arg(100)->Arg(400)->Unit(benchmark::kMicrosecond);
 
 /// Returns stored frames as the server sends them to a returning player.
 std::vector<std::unique_ptr<CSGameReStartRsp>> StoredFrames(int count) {
-    constexpr size_t kHead = 6;
+    constexpr size_t kHeaderSize = 6;
     std::vector<std::unique_ptr<CSGameReStartRsp>> replies;
     for (int frame = 1; frame <= count; ++frame) {
         CSBattleFrameEventNotify notify;
         notify.iFrame = frame;
         uint8_t packet[100] = {};
         int32_t used = 0;
-        notify.pack(std::span(packet).subspan(kHead), sizeof(packet) - kHead, used, 1);
-        const auto size = static_cast<int16_t>(kHead + static_cast<size_t>(used));
+        notify.pack(std::span(packet).subspan(kHeaderSize), sizeof(packet) - kHeaderSize, used, 1);
+        const auto size = static_cast<int16_t>(kHeaderSize + static_cast<size_t>(used));
         const size_t needed = sizeof(size) + static_cast<size_t>(size);
         if (replies.empty() || static_cast<size_t>(replies.back()->iFrameDataBuffSize) + needed >
                                    sizeof(replies.back()->szFrameDataBuff)) {
@@ -183,7 +183,7 @@ BENCHMARK(FramesBetweenPlayers)->Arg(0)->Arg(1)->Iterations(5)->Unit(benchmark::
 
 /// Delivers a frame as the server does during the battle. Each order moves the keeper.
 void Notify(int frame, int orders) {
-    constexpr size_t kHead = 6, kLargest = 8088;
+    constexpr size_t kHeaderSize = 6, kMaxSize = 8088;
     static CSBattleFrameEventNotify notify;
     const int keeper =
         BattleCore::CurBattle()->GetTeam(BattleTeamType::BLUE)->GetHero()->GetObjectID();
@@ -200,10 +200,10 @@ void Notify(int frame, int orders) {
         move.chCtrlActorCnt = 1;
         move.CtrlActorID[0] = keeper;
     }
-    auto packet = BufferPool::GetInst().GetBuffer(kLargest);
+    auto packet = BufferPool::GetInst().GetBuffer(kMaxSize);
     int32_t used = 0;
-    notify.pack(std::span(packet->data).subspan(kHead), kLargest - kHead, used, 1);
-    packet->dataLen = kHead + static_cast<size_t>(used);
+    notify.pack(std::span(packet->data).subspan(kHeaderSize), kMaxSize - kHeaderSize, used, 1);
+    packet->dataLen = kHeaderSize + static_cast<size_t>(used);
     packet->frame = frame;
     Handler().AddCachedFrameEventNotifyBuffer(std::move(packet));
     BattleCore::CurBattle()->GetBattleClock()->SetServersCurrentFrame(frame);
@@ -211,7 +211,7 @@ void Notify(int frame, int orders) {
 
 /// Must not allocate, however many orders the frame contains.
 void FrameFromTheServer(benchmark::State& state) {
-    constexpr int kAllFight = 2000;
+    constexpr int kFramesToFight = 2000;
     const int orders = static_cast<int>(state.range(0));
     GameDataMgr tables;
     tables.OnInit();
@@ -224,12 +224,12 @@ void FrameFromTheServer(benchmark::State& state) {
         time.now += time.fixedStep;
         core->OnFixedUpdate(time);
     };
-    while (battle.GetCurrentFrame() < kAllFight) step();
+    while (battle.GetCurrentFrame() < kFramesToFight) step();
     {
         AllocationCounter allocations(state);
         for (auto _ : state) step();
     }
-    if (battle.GetCurrentFrame() < kAllFight + state.iterations())
+    if (battle.GetCurrentFrame() < kFramesToFight + state.iterations())
         state.SkipWithError("the battle does not run every frame");
     core->OnUnInit();
 }
@@ -284,17 +284,17 @@ void FollowingWave(benchmark::State& state) {
     GameDataMgr tables;
     tables.OnInit();
     CrowdedBattle battle(0);
-    const auto& living = BattleCore::CurBattle()->GetTeam(BattleTeamType::RED)->GetActorList();
-    const int others = living.Count();
+    const auto& enemies = BattleCore::CurBattle()->GetTeam(BattleTeamType::RED)->GetActorList();
+    const int others = enemies.Count();
     const auto wave = [&] {
         CrowdedBattle::Fill(50);
-        for (int i = others; i < living.Count(); ++i) living[i]->OnDie(nullptr);
+        for (int i = others; i < enemies.Count(); ++i) enemies[i]->OnDie(nullptr);
         for (int frame = 0; frame < 30; ++frame) battle.Step();
     };
     wave();
     AllocationCounter allocations(state);
     for (auto _ : state) wave();
-    if (living.Count() != others) state.SkipWithError("dead units were not removed");
+    if (enemies.Count() != others) state.SkipWithError("dead units were not removed");
 }
 BENCHMARK(FollowingWave)->Iterations(1)->Unit(benchmark::kMicrosecond);
 

@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int kReach = 30000;
+constexpr int kRadius = 30000;
 
 class FullGround : public BattleScene {
   public:
@@ -36,7 +36,7 @@ void FindUnitsNear(benchmark::State& state) {
     TList<BattleActor*> found;
     const auto find = [&] {
         found.Clear();
-        finder.GetRangeActors(found, {}, kReach, false, static_cast<int>(BattleTeamType::RED),
+        finder.GetRangeActors(found, {}, kRadius, false, static_cast<int>(BattleTeamType::RED),
                               static_cast<int>(TeamLegionType::LEGION_ALLL));
     };
     find();
@@ -54,7 +54,7 @@ void CheckEveryUnit(benchmark::State& state) {
         for (BattleActor* unit : ground.Units()) {
             const LogicVector3 place = unit->GetPosition();
             const int64_t x = place.x, z = place.z;
-            if (unit->IsALive() && x * x + z * z <= int64_t{kReach} * kReach) found.Add(unit);
+            if (unit->IsALive() && x * x + z * z <= int64_t{kRadius} * kRadius) found.Add(unit);
         }
     }
     state.counters["found"] = found.Count();

@@ -42,10 +42,10 @@ struct Field : BattleScene {
 
 /// Steps all buffs of some units, ten on each. 100 units take at most 15 times as long as 10.
 void StepBuffs(benchmark::State& state) {
-    constexpr int kEach = 10;
+    constexpr int kBuffsPerUnit = 10;
     Field field;
-    std::vector<ResBuffDescExport> buffs(kEach);
-    for (int i = 0; i < kEach; ++i) {
+    std::vector<ResBuffDescExport> buffs(kBuffsPerUnit);
+    for (int i = 0; i < kBuffsPerUnit; ++i) {
         buffs[i].m_iBuffID = i + 1;
         buffs[i].m_iGroupID = i + 1;
         buffs[i].m_iContinueTime = -1;
@@ -61,7 +61,7 @@ void StepBuffs(benchmark::State& state) {
     for (int i = 0; i < state.range(0); ++i) {
         BattleActor* unit = field.Put(BattleTeamType::RED, Ids::Units::Crumb, {0, 0, i * 1000});
         managers.push_back(&field.BuffsOf(*unit));
-        for (int id = 1; id <= kEach; ++id)
+        for (int id = 1; id <= kBuffsPerUnit; ++id)
             managers.back()->AttachBuff({.normalBuffId = id, .heroBuffId = id, .giver = unit});
     }
     AllocationCounter allocations(state);

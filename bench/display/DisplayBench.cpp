@@ -28,7 +28,7 @@ const std::string kCamera = "Assets/Res/UI/Prefab/Battle_Camera_Blue_Rts_1v1.pre
 constexpr int kShots = 300;
 
 /// Returns the place of the n-th object. All of them are on the screen.
-Vec3 PlaceOf(int n) {
+Vec3 PositionOf(int n) {
     return {static_cast<float>(n % 10) * 0.6f - 2.7f, 0,
             static_cast<float>(n / 10 % 20) * 0.4f - 4};
 }
@@ -49,7 +49,7 @@ struct Field : ShownBattle {
     Object* Copy(const std::string& path) const {
         return engine::Copy(assets.GetResAsset<engine::Template>(path)->Root());
     }
-    void Picture() {
+    void RenderFrame() {
         Show(kFrame);
         commands.OnUpdate(kFrame);
         commands.OnLateUpdate();
@@ -63,7 +63,7 @@ class Fighters {
   public:
     Fighters(Field& field, int units, int effects) : m_Field(field) {
         for (int i = 0; i < units; ++i) {
-            m_Units.push_back(field.PutShown(LogicVector3::FromFloat(PlaceOf(i))));
+            m_Units.push_back(field.PutShown(LogicVector3::FromFloat(PositionOf(i))));
             field.units.OnEnterStatus(BattleActorExport::Of(m_Units.back()),
                                       ActorBehaviorType::Moving);
         }
@@ -74,9 +74,9 @@ class Fighters {
     void LogicFrame() {
         m_Turn = !m_Turn;
         for (size_t i = 0; i < m_Units.size(); ++i) {
-            Vec3 place = PlaceOf(static_cast<int>(i));
+            Vec3 place = PositionOf(static_cast<int>(i));
             place.z += m_Turn ? 0.2f : 0;
-            ShownBattle::Walk(*m_Units[i], LogicVector3::FromFloat(place));
+            ShownBattle::Teleport(*m_Units[i], LogicVector3::FromFloat(place));
             if (i % 5 == 0)
                 m_Field.units.BeAttacked(BattleActorExport::Of(m_Units[i]), nullptr, 1, 0, false,
                                          {}, 0, 0);
@@ -90,14 +90,14 @@ class Fighters {
 };
 
 void PictureOfFighters(benchmark::State& state) {
-    constexpr int kPicturesOfALogicFrame = 6;
+    constexpr int kFramesPerLogicFrame = 6;
     Field field;
     const auto units = static_cast<int>(state.range(0));
     Fighters fighters(field, units, units * 2 / 5);
-    int picture = 0;
+    int frame = 0;
     const auto run = [&] {
-        if (++picture % kPicturesOfALogicFrame == 0) fighters.LogicFrame();
-        field.Picture();
+        if (++frame % kFramesPerLogicFrame == 0) fighters.LogicFrame();
+        field.RenderFrame();
     };
     for (int i = 0; i < 120; ++i) run();  // warms up animations and tints
     AllocationCounter allocations(state);
@@ -110,9 +110,9 @@ void PictureOfTheirTemplates(benchmark::State& state) {
     std::vector<Object*> figures;
     for (int i = 0; i < 100; ++i) {
         figures.push_back(field.Copy(kCrumb));
-        figures.back()->SetPosition(PlaceOf(i));
-        figures.back()->GetBelow<engine::SkeletonAnimation>()->Play("run", true);
-        if (i < 40) field.Copy(kBurning)->SetPosition(PlaceOf(i));
+        figures.back()->SetPosition(PositionOf(i));
+        figures.back()->GetInChildren<engine::SkeletonAnimation>()->Play("run", true);
+        if (i < 40) field.Copy(kBurning)->SetPosition(PositionOf(i));
     }
     float step = 0.01f;
     for (auto _ : state) {
@@ -130,13 +130,13 @@ void PictureOfShots(benchmark::State& state) {
     shot.effectPlayLodType = static_cast<uint8_t>(EffectPlayLodType::AWLAYS);
     shot.time = 1e6f;  // they stay on the screen
     for (int i = 0; i < kShots; ++i) {
-        shot.startPos = PlaceOf(i);
+        shot.startPos = PositionOf(i);
         shot.targetPos = shot.startPos + Vec3(0, 0, 1e3f);
         field.commands.ExecuteDisplayFlow({shot.Cmd, {}, &shot});
     }
-    for (int i = 0; i < 10; ++i) field.Picture();
+    for (int i = 0; i < 10; ++i) field.RenderFrame();
     AllocationCounter allocations(state);
-    for (auto _ : state) field.Picture();
+    for (auto _ : state) field.RenderFrame();
 }
 BENCHMARK(PictureOfShots)->Unit(benchmark::kMicrosecond);
 
@@ -145,7 +145,7 @@ void PictureOfShotsByHand(benchmark::State& state) {
     std::vector<Object*> shots;
     for (int i = 0; i < kShots; ++i) {
         shots.push_back(field.Copy(kShot));
-        shots.back()->SetPosition(PlaceOf(i));
+        shots.back()->SetPosition(PositionOf(i));
     }
     for (auto _ : state) {
         for (Object* shot : shots) shot->SetPosition(shot->Position() + Vec3(0, 0, 1e-5f));
@@ -168,7 +168,7 @@ void ShotsComeAndGo(benchmark::State& state) {
         field.commands.StopDisplayFlow(ids[next]);
         ids[next] = field.commands.ExecuteDisplayFlow({shot.Cmd, {}, &shot});
         next = (next + 1) % ids.size();
-        field.Picture();
+        field.RenderFrame();
     };
     for (int i = 0; i < 60; ++i) run();
     AllocationCounter allocations(state);
@@ -209,15 +209,15 @@ void BuffsAndLightningComeAndGo(benchmark::State& state) {
     bolt.startActor = BattleActorExport::Of(stage.PutShown({0, 0, 0}));
     bolt.endActor = BattleActorExport::Of(param.targetActor);
     std::array<std::pair<int, int>, 12> shown{};
-    size_t picture = 0;
+    size_t frame = 0;
     const auto run = [&] {
-        auto& [buff, blow] = shown[picture % shown.size()];
+        auto& [buff, blow] = shown[frame % shown.size()];
         stage.flows.StopFlow(buff);
         stage.StopDisplayFlow(blow);
-        buff = stage.flows.ExecuteFlow(graphs[picture % graphs.size()], param);
+        buff = stage.flows.ExecuteFlow(graphs[frame % graphs.size()], param);
         blow = stage.ExecuteDisplayFlow({bolt.Cmd, {}, &bolt});
-        if (++picture % 6 == 0) stage.flows.FrameTick(100);
-        stage.Picture();
+        if (++frame % 6 == 0) stage.flows.FrameTick(100);
+        stage.RenderFrame();
     };
     for (int i = 0; i < 200; ++i) run();
     AllocationCounter allocations(state);

@@ -36,7 +36,7 @@ RectTransform* MakeList() {
     root->Add<CanvasScaler>();
     root->Add<Canvas>()->camera = camera;
 
-    const auto border = Sprite::Whole(std::make_shared<Texture>(32, 32));
+    const auto border = Sprite::FromTexture(std::make_shared<Texture>(32, 32));
     border->border = {8, 8, 8, 8};
     Object* view = Add<RectMask>(root, {}, {700, 1200})->Owner();
     Object* content = Add<GridLayout>(view, {}, {700, kRows / 2 * kCell.y})->Owner();
@@ -79,7 +79,7 @@ BENCHMARK(FrameOfScrollingList)->Unit(benchmark::kMicrosecond);
 
 /// The cost of a number that counts up on a screen.
 void FrameWithANewText(benchmark::State& state) {
-    auto* text = MakeList()->Owner().GetBelow<Text>();
+    auto* text = MakeList()->Owner().GetInChildren<Text>();
     int number = 0;
     AllocationCounter allocations(state);
     for (auto _ : state) {

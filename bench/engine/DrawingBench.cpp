@@ -37,7 +37,7 @@ Camera* NewScene() {
 void MakeSprites(int wanderers = kSprites) {
     std::vector<std::shared_ptr<Sprite>> sprites;
     for (int i = 0; i < kTextures; ++i)
-        sprites.push_back(Sprite::Whole(
+        sprites.push_back(Sprite::FromTexture(
             std::make_shared<Texture>(64, 64, std::vector<uint32_t>(64 * 64, 0x80ffffff))));
     for (int i = 0; i < kSprites; ++i) {
         Object* object = Object::Create("sprite");
@@ -60,10 +60,10 @@ BENCHMARK(FrameOfSprites)->Unit(benchmark::kMicrosecond);
 
 /// Units of eight sprites each. The time must grow linearly with their number.
 void RestartSprites(benchmark::State& state) {
-    constexpr int kSpritesOfAUnit = 8;
+    constexpr int kSpritesPerUnit = 8;
     NewScene();
     Object* root = Object::Create("units");
-    for (int i = 0; i < state.range(0) * kSpritesOfAUnit; ++i)
+    for (int i = 0; i < state.range(0) * kSpritesPerUnit; ++i)
         Object::Create("sprite", root)->Add<SpriteRenderer>();
     Loop::Step(kFrame);
     for (auto _ : state) {

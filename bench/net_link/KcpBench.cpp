@@ -10,7 +10,7 @@ namespace {
 
 void MessagesBothWays(benchmark::State& state) {
     const std::vector<uint8_t> message(static_cast<size_t>(state.range(0)), 7);
-    std::vector<uint8_t> received(Kcp::kLongest);
+    std::vector<uint8_t> received(Kcp::kMaxMessageSize);
     Kcp* to[2] = {};
     Kcp one(38183, [&](Kcp::Bytes datagram) { to[1]->Input(datagram); }),
         other(38183, [&](Kcp::Bytes datagram) { to[0]->Input(datagram); });

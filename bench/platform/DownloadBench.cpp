@@ -14,16 +14,16 @@
 namespace {
 
 struct Download : DownloadScene {
-    Download(size_t size, size_t pace) {
+    Download(size_t size, size_t speedLimit) {
         engine::Clock::Reset();
-        Offer(size);
-        server.SetPace(pace);
-        Plain();
+        ServeFile(size);
+        server.SetSpeedLimit(speedLimit);
+        DownloadPlain();
         md5 = VersionDownUtils::GetMD5(target);
     }
     void TestBody() override {}
 
-    void Plain() const {
+    void DownloadPlain() const {
         engine::Files::MakeFolder(folder / "new");
         std::ofstream file(target, std::ios::binary);
         engine::WebTransfer transfer;
@@ -31,7 +31,7 @@ struct Download : DownloadScene {
                           return file.write(bytes.data(), std::ssize(bytes)).good();
                       }});
     }
-    void InRanges() const {
+    void DownloadInRanges() const {
         engine::Files::Delete(target);
         HttpDownloader downloader;
         downloader.OnInit();
@@ -55,7 +55,7 @@ void PlainTransfer(benchmark::State& state) {
     const Download download(static_cast<size_t>(state.range(0)) << 20,
                             static_cast<size_t>(state.range(1)) << 20);
     for (auto _ : state) {
-        download.Plain();
+        download.DownloadPlain();
         if (VersionDownUtils::GetMD5(download.target) != download.md5)
             state.SkipWithError("the downloaded file differs");
     }
@@ -66,7 +66,7 @@ void TransferInRanges(benchmark::State& state) {
     const Download download(static_cast<size_t>(state.range(0)) << 20,
                             static_cast<size_t>(state.range(1)) << 20);
     for (auto _ : state) {
-        download.InRanges();
+        download.DownloadInRanges();
         if (!engine::Files::Exists(download.target)) state.SkipWithError("the download failed");
     }
 }

@@ -25,7 +25,7 @@ void Answer(benchmark::State& state) {
     for (auto _ : state) {
         ++change.model_id;
         for (const auto& client : clients) client->Send(change);
-        for (const auto& client : clients) client->Hear<proto::server::S2cModifyHallModelRsp>();
+        for (const auto& client : clients) client->Receive<proto::server::S2cModifyHallModelRsp>();
     }
 }
 BENCHMARK(Answer)->Arg(1)->Arg(200)->Unit(benchmark::kMillisecond)->UseRealTime();

@@ -54,12 +54,12 @@ class Lobby : public PlayingClient {
         return all;
     }
     static int CountNew(UIWindowName window, const Objects& before) {
-        int made = 0;
-        for (const engine::Object* object : ObjectsOf(window)) made += !before.contains(object);
-        return made;
+        int count = 0;
+        for (const engine::Object* object : ObjectsOf(window)) count += !before.contains(object);
+        return count;
     }
     void Settle() {
-        Until([] { return false; }, 0.5f);
+        WaitUntil([] { return false; }, 0.5f);
     }
 
   private:
@@ -157,7 +157,7 @@ void ScrollingThroughGems(benchmark::State& state) {
     AddGems(1000);
     lobby.Show("UIEquipMain");
     auto* view =
-        engine::Object::FindActive("m_InfinityGemItemContent")->GetAbove<engine::ScrollView>();
+        engine::Object::FindActive("m_InfinityGemItemContent")->GetInParents<engine::ScrollView>();
     const Objects before = Lobby::ObjectsOf("UIEquipMain");
     int step = 0;
     for (auto _ : state) {

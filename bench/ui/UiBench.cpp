@@ -47,14 +47,14 @@ std::shared_ptr<engine::Template> NumbersTemplate() {
 }
 
 void PictureOfNumbers(benchmark::State& state) {
-    constexpr int kFramesOfALife = 30;
+    constexpr int kLifetimeFrames = 30;
     Object* canvas = MakeCanvas();
     auto* numbers = engine::Copy(NumbersTemplate()->Root(), canvas)->Get<HUDTextDisplay>();
     numbers->Preload();
     int frame = 0;
     long allocations = 0;
     for (auto _ : state) {
-        if (frame++ % kFramesOfALife == 0) {
+        if (frame++ % kLifetimeFrames == 0) {
             state.PauseTiming();
             numbers->RecycleAllEntry();
             for (int i = 0; i < kNumbers; ++i)
@@ -86,7 +86,7 @@ void PictureOfLabels(benchmark::State& state) {
         Object* label = engine::Copy(numbers->Root()->Child("node"), canvas);
         label->SetActive(true);
         label->Child("cri")->SetActive(false);
-        label->GetBelow<engine::Text>()->SetText(std::to_string(i));
+        label->GetInChildren<engine::Text>()->SetText(std::to_string(i));
         labels.push_back(label->Get<engine::CanvasGroup>());
     }
     for (int i = 0; i < 10; ++i) engine::Loop::Step(kFrame);

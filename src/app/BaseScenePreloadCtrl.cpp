@@ -26,7 +26,7 @@ bool IsTable(std::string_view path, std::string_view bytes) {
     const std::string_view table = file.substr(0, file.rfind('.'));
 #define TABLE(Record)                        \
     if (table == Record##Export::Info.table) \
-        return codec::TableFile::IsSound(bytes, Record##Export::Info.rowSize);
+        return codec::TableFile::IsValid(bytes, Record##Export::Info.rowSize);
     BATTLE_TABLES(TABLE)
     CLIENT_TABLES(TABLE)
 #undef TABLE

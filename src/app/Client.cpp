@@ -46,7 +46,7 @@ bool OpenScene(const std::string& path) {
     RegisterPlatformComponents(classes);
 
     std::string error;
-    if (engine::Scenes::FillStartUp(path, error)) return true;
+    if (engine::Scenes::LoadIntoStartUp(path, error)) return true;
     engine::Console::Error("The client cannot start: {0}", error);
     return false;
 }
@@ -69,7 +69,7 @@ void ChooseLanguage(LanguageDefine language) {
 
 void TryStage(int stage) {
     engine::Object* object = engine::Object::Create("BattleDebug");
-    object->KeepForever();
+    object->KeepAcrossScenes();
     auto* debug = object->Add<BattleDebug>();
     debug->levelId = stage;
     debug->Start(WaitAndEnter(*debug));

@@ -71,12 +71,12 @@ struct ClientRoot::Slot {
     using Call = void (*)(ClientRoot&);
 
     const char* field;
-    int initTurn, updateTurn, endTurn;
+    int initOrder, updateOrder, endOrder;
     Call create, init, update, end;
 
     template <auto Field>
-    static Slot Of(const char* field, int initTurn, int updateTurn, int endTurn) {
-        return {field,          initTurn,     updateTurn,     endTurn,
+    static Slot Of(const char* field, int initOrder, int updateOrder, int endOrder) {
+        return {field,          initOrder,    updateOrder,    endOrder,
                 &Create<Field>, &Init<Field>, &Update<Field>, &End<Field>};
     }
 
@@ -131,11 +131,11 @@ const std::vector<ClientRoot::Slot>& ClientRoot::Slots() {
 }
 
 /// Runs the managers in order. An exception in one must not keep the others from running.
-void ClientRoot::RunTurns(int Slot::*turn, Slot::Call Slot::*call) {
+void ClientRoot::RunInOrder(int Slot::*order, Slot::Call Slot::*call) {
     const std::vector<Slot>& slots = Slots();
     for (size_t now = 1; now <= slots.size(); ++now)
         for (const Slot& slot : slots)
-            if (slot.*turn == static_cast<int>(now)) engine::Guarded([&] { (slot.*call)(*this); });
+            if (slot.*order == static_cast<int>(now)) engine::Guarded([&] { (slot.*call)(*this); });
 }
 
 // --- lifecycle ---
@@ -153,8 +153,8 @@ ClientRoot::~ClientRoot() = default;
 void ClientRoot::Created() {
     instance = this;
     LogEngine::Instance().Init();
-    Owner()->KeepForever();
-    m_UIRoot->KeepForever();
+    Owner()->KeepAcrossScenes();
+    m_UIRoot->KeepAcrossScenes();
     engine::Screen::ClearNow();
     ResetCavasScale();
     engine::Screen::OnChanged().Add(OnResize::Of<&ClientRoot::ResetCavasScale>(this));
@@ -172,10 +172,10 @@ void ClientRoot::Created() {
 /// Scales the windows by width on phones and tablets. On wider screens they would then be too tall,
 /// so these scale by height.
 void ClientRoot::ResetCavasScale() {
-    constexpr float kWidestTablet = 0.76f;
+    constexpr float kMaxTabletRatio = 0.76f;
     const float ratio = static_cast<float>(engine::Screen::Width()) / engine::Screen::Height();
-    for (auto* scaler : m_UIRoot->AllBelow<engine::CanvasScaler>(true))
-        scaler->match = ratio < kWidestTablet ? 0 : 1;
+    for (auto* scaler : m_UIRoot->GetAllInChildren<engine::CanvasScaler>(true))
+        scaler->match = ratio < kMaxTabletRatio ? 0 : 1;
 }
 
 void ClientRoot::FirstFrame() {
@@ -211,7 +211,7 @@ void ClientRoot::OnInit() {
 }
 
 void ClientRoot::InitManagers() {
-    RunTurns(&Slot::initTurn, &Slot::init);
+    RunInOrder(&Slot::initOrder, &Slot::init);
     isInited = true;
     LogUtils::Log("LogicCoreBehavior OnInit Finished!", true);
 }
@@ -223,7 +223,7 @@ void ClientRoot::FixedStep() {
 }
 
 void ClientRoot::Frame() {
-    RunTurns(&Slot::updateTurn, &Slot::update);
+    RunInOrder(&Slot::updateOrder, &Slot::update);
     OnUpdateBackLogin();
 }
 
@@ -231,7 +231,7 @@ void ClientRoot::Destroyed() {
     Application::OnFocus().Remove(OnSwitch::Of<&ClientRoot::OnFocus>(this));
     Application::OnPause().Remove(OnSwitch::Of<&ClientRoot::OnPause>(this));
     engine::Screen::OnChanged().Remove(OnResize::Of<&ClientRoot::ResetCavasScale>(this));
-    RunTurns(&Slot::endTurn, &Slot::end);
+    RunInOrder(&Slot::endOrder, &Slot::end);
     instance = nullptr;
 }
 
@@ -293,7 +293,7 @@ void ClientRoot::OnUpdateBackLogin() {
     if (!m_BackLoginTime || Clock::RealTime() - *m_BackLoginTime < 1) return;
     // The player may just be entering a stage.
     const auto scenes = GameSceneCtrl::Instance();
-    if (scenes->IsLoadingScene() || Requests::IsUnderWay<proto::C2sZelvoStartGameReq>()) return;
+    if (scenes->IsLoadingScene() || Requests::IsPending<proto::C2sZelvoStartGameReq>()) return;
     m_BackLoginTime.reset();
     // A stage that runs, or has just begun, would be lost.
     const bool isInStage = scenes->GetCurrentScene() == SceneType::PVCBATTLE;

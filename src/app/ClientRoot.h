@@ -62,7 +62,7 @@ class ClientRoot : public LogicCoreBehavior {
   private:
     struct Slot;
     static const std::vector<Slot>& Slots();
-    void RunTurns(int Slot::*turn, void (*Slot::*call)(ClientRoot&));
+    void RunInOrder(int Slot::*order, void (*Slot::*call)(ClientRoot&));
 
     void ResetCavasScale();
     void InitManagers();

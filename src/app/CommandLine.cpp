@@ -39,10 +39,10 @@ const char* const CommandLine::kHelp =
 
 namespace {
 
-constexpr int kSmallestSide = 100, kLargestSide = 8192;
+constexpr int kMinSide = 100, kMaxSide = 8192;
 
-bool IsSide(std::optional<long> pixels) {
-    return pixels && *pixels >= kSmallestSide && *pixels <= kLargestSide;
+bool IsValidSide(std::optional<long> pixels) {
+    return pixels && *pixels >= kMinSide && *pixels <= kMaxSide;
 }
 
 bool ParseSize(std::string_view text, engine::StartOptions& start) {
@@ -50,7 +50,7 @@ bool ParseSize(std::string_view text, engine::StartOptions& start) {
     if (times == text.npos) return false;
     const auto width = engine::ParseLong(text.substr(0, times));
     const auto height = engine::ParseLong(text.substr(times + 1));
-    if (!IsSide(width) || !IsSide(height)) return false;
+    if (!IsValidSide(width) || !IsValidSide(height)) return false;
     start.width = static_cast<int>(*width);
     start.height = static_cast<int>(*height);
     return true;
@@ -64,8 +64,8 @@ bool ParseLanguage(std::string_view text, LanguageDefine& language) {
 
 /// Only accepts valid names of folders, as each account has one.
 bool ParseAccount(std::string_view text, std::string& account) {
-    constexpr size_t kLongest = 32;
-    const bool isName = !text.empty() && text.size() <= kLongest && text.front() != '.' &&
+    constexpr size_t kMaxLength = 32;
+    const bool isName = !text.empty() && text.size() <= kMaxLength && text.front() != '.' &&
                         std::ranges::all_of(text, [](char letter) {
                             return std::isalnum(static_cast<unsigned char>(letter)) ||
                                    letter == '.' || letter == '-' || letter == '_';
@@ -98,8 +98,8 @@ bool ParsePart(std::string_view text, std::vector<bool*>& switches) {
 
 struct Option {
     std::string_view name;
-    bool (*take)(CommandLine& line, std::string_view value);
-    std::string_view wanted;
+    bool (*parse)(CommandLine& line, std::string_view value);
+    std::string_view expected;
 };
 
 constexpr Option kOptions[] = {
@@ -123,7 +123,7 @@ constexpr Option kOptions[] = {
      [](CommandLine& line, std::string_view value) {
          while (value.ends_with('/')) value.remove_suffix(1);
          line.versionServer = value;
-         return engine::ResourceUpdater::MayUse(value);
+         return engine::ResourceUpdater::IsTrusted(value);
      },
      "an address such as https://updates.example.com"},
     {"--picture",
@@ -170,9 +170,9 @@ CommandLine CommandLine::Parse(std::span<const char* const> arguments,
         if (option == std::end(kOptions))
             line.problem = engine::Format("Unknown option: {0}.", name);
         else if (++i == arguments.size())
-            line.problem = engine::Format("{0} requires {1}.", name, option->wanted);
-        else if (!option->take(line, arguments[i]))
-            line.problem = engine::Format("{0} requires {1}, not \"{2}\".", name, option->wanted,
+            line.problem = engine::Format("{0} requires {1}.", name, option->expected);
+        else if (!option->parse(line, arguments[i]))
+            line.problem = engine::Format("{0} requires {1}, not \"{2}\".", name, option->expected,
                                           arguments[i]);
     }
     return line;

@@ -89,11 +89,11 @@ class BattlePreloadCtrl : public BaseScenePreloadCtrl {
   private:
     int StageCount() const override { return 2; }
     void CollectAllAssetRes() override {
-        if (Stage() > 1) return CollectReferred();
+        if (Stage() > 1) return CollectReferencedAssets();
         const auto list = BattleResCollecter().GetBattleLoadResList();
         for (const auto* paths : {&list.effectList, &list.modelList, &list.sceneResList})
-            for (const std::string& path : *paths) Want(path);
-        for (const std::string_view asset : kBattleAssets) Want(asset);
+            for (const std::string& path : *paths) AddIfExists(path);
+        for (const std::string_view asset : kBattleAssets) AddIfExists(asset);
         for (const std::string_view window : kBattleWindows)
             if (engine::Assets::Exists(std::string(window) + ".prefab"))
                 AddWindowsWaitToPreloadAssetPaths({&window, 1});
@@ -103,30 +103,30 @@ class BattlePreloadCtrl : public BaseScenePreloadCtrl {
     /// Collects all graphs and behaviour trees, as perks, relics and other players may need any.
     void CollectRules() {
         const GameDataMgr& tables = *GameDataMgr::Instance();
-        Want("Assets/Res/data/Spawner/Formation/Formation");
-        for (const std::string& flow : GameScenePreloadMgr::GetBattleFlows()) Want(flow);
+        AddIfExists("Assets/Res/data/Spawner/Formation/Formation");
+        for (const std::string& flow : GameScenePreloadMgr::GetBattleFlows()) AddIfExists(flow);
         for (const auto* monster : tables.GetGameDataList<ResMobaMonsterDescExport>())
-            WantBehaviorTree(monster->GetMobaAIId());
+            AddBehaviorTree(monster->GetMobaAIId());
         for (const auto* hero : tables.GetGameDataList<ResHeroDescExport>())
-            WantBehaviorTree(hero->GetMobaAIId());
+            AddBehaviorTree(hero->GetMobaAIId());
         for (const auto* phase : tables.GetGameDataList<ResSkillPhaseDescExport>())
             for (int i = 0; i < phase->GetSkillEffect_Length(); ++i)
                 if (phase->GetSkillEffect(i)->GetEffectType() == SkillEffectType::SKILL_CHARM)
-                    WantBehaviorTree(phase->GetSkillEffect(i)->GetExtParam(0));
+                    AddBehaviorTree(phase->GetSkillEffect(i)->GetExtParam(0));
     }
     /// Collects the models and head bars of all units, as other players may bring any of them.
     void CollectModels() {
         const GameDataMgr& tables = *GameDataMgr::Instance();
         for (const auto* skin : tables.GetGameDataList<ResMobaMonsterSkinDescExport>())
-            Want(skin->GetModePath());
+            AddIfExists(skin->GetModePath());
         for (const auto* skin : tables.GetGameDataList<ResSystemHeroSkinDescExport>())
-            Want(skin->GetModePath());
+            AddIfExists(skin->GetModePath());
         for (const auto* unit : tables.GetGameDataList<ResMonsterDisplayDescExport>())
             for (const std::string& look :
                  {unit->GetMyHeadUI(), unit->GetFriendHeadUI(), unit->GetEnemyHeadUI()})
-                Want(look);
+                AddIfExists(look);
     }
-    void CollectReferred() {
+    void CollectReferencedAssets() {
         // Parse the behaviour trees now, not when the first unit of a kind appears.
         BevTreeSerializer::DestoryCache();
         for (const int tree : m_BehaviorTrees) BevTreeSerializer::PreLoadXml(tree);
@@ -137,14 +137,14 @@ class BattlePreloadCtrl : public BaseScenePreloadCtrl {
             FlowTemplateMgr::GetAssetList(flow, shown);
         }
         for (const FlowPreLoadResInfo& asset : shown)
-            if (!asset.strResPath.starts_with("event:")) Want(asset.strResPath);
+            if (!asset.strResPath.starts_with("event:")) AddIfExists(asset.strResPath);
     }
-    void WantBehaviorTree(int tree) {
+    void AddBehaviorTree(int tree) {
         const std::string path = engine::Format("Assets/Res/data/AI/{0}.xml", tree);
         if (engine::Assets::Exists(path)) m_BehaviorTrees.insert(tree);
-        Want(path);
+        AddIfExists(path);
     }
-    void Want(std::string_view path) {
+    void AddIfExists(std::string_view path) {
         if (engine::Assets::Exists(path)) AddWaitToPreloadAssetPaths(path);
     }
 

@@ -44,9 +44,9 @@ void ProcedureLaunch::InitLanguageSettings() {
     const auto texts = GameEntry::Localization();
     const auto settings = GameEntry::Setting();
     if (settings->Has(kKey)) {
-        const int* known = NamesOf<Language>().Find(settings->GetText(kKey));
-        texts->language = known ? static_cast<Language>(*known) : Language::English;
-        if (!known) settings->SetText(kKey, NamesOf<Language>().NameOf(0));
+        const int* found = NamesOf<Language>().Find(settings->GetText(kKey));
+        texts->language = found ? static_cast<Language>(*found) : Language::English;
+        if (!found) settings->SetText(kKey, NamesOf<Language>().NameOf(0));
     }
     const char* const variants[] = {"en-us", "zh-cn", "zh-tw", "ko-kr"};
     GameEntry::Resource()->variant = variants[static_cast<int>(texts->language)];

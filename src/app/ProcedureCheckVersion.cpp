@@ -19,29 +19,30 @@ void ProcedureCheckVersion::Enter() {
     constexpr std::string_view kPlatformFolder = "Linux";
     GameEntry::UIVersionCheck()->OnShow(GameEntry::Localization()->Text("Update.CheckingVersion"),
                                         0, 0, false);
-    GameEntry::Resource()->Start(Ask(
+    GameEntry::Resource()->Start(Request(
         engine::Format(GameEntry::BuiltinData()->GetBuildInfo().CheckVersionUrl, kPlatformFolder)));
 }
 
-engine::Routine ProcedureCheckVersion::Ask(std::string address) {
-    constexpr int64_t kMostBytes = 65536;
-    const engine::WebRequest request = engine::ResourceUpdater::Ask(address, kMostBytes);
+engine::Routine ProcedureCheckVersion::Request(std::string address) {
+    constexpr int64_t kMaxBytes = 65536;
+    const engine::WebRequest request = engine::ResourceUpdater::Request(address, kMaxBytes);
     co_await request.Done();
     if (!request->error.empty()) {
         Console::Error("Check version failure, error message is '{0}'.", request->error);
-        AskAgain(address);
+        AskToRetry(address);
         co_return;
     }
     const auto& info = BuildSwitches::m_VersionInfo = VersionInfo::Parse(request->body);
-    if (info && (info->ForceUpdateGame || engine::ResourceUpdater::MayUse(info->UpdatePrefixUri))) {
+    if (info &&
+        (info->ForceUpdateGame || engine::ResourceUpdater::IsTrusted(info->UpdatePrefixUri))) {
         OnVersionInfo(*info);
     } else {
         Console::Error("Parse VersionInfo failure.");
-        AskAgain(address);
+        AskToRetry(address);
     }
 }
 
-void ProcedureCheckVersion::AskAgain(std::string_view missing) {
+void ProcedureCheckVersion::AskToRetry(std::string_view missing) {
     AskAfterFailedLoad(
         missing, [this] { Enter(); }, LoadFallback::Quit, [] { engine::Application::Quit(); });
 }
@@ -51,7 +52,7 @@ void ProcedureCheckVersion::OnVersionInfo(const VersionInfo& info) {
     Console::Info("Latest game version is '{0} ({1})', local game version is '{2} ({3})'.",
                   info.LatestGameVersion, info.InternalGameVersion, engine::GameVersion::text,
                   engine::GameVersion::internal);
-    if (info.ForceUpdateGame) return AskForNewClient();
+    if (info.ForceUpdateGame) return ShowForcedUpdate();
 
     BuildSwitches::bGov = info.Gov == 1;
     engine::ResourceUpdater& updater = GameEntry::Resource()->Updater();
@@ -65,7 +66,7 @@ void ProcedureCheckVersion::OnVersionInfo(const VersionInfo& info) {
     ChangeTo<ProcedureUpdateVersion>();
 }
 
-void ProcedureCheckVersion::AskForNewClient() {
+void ProcedureCheckVersion::ShowForcedUpdate() {
     const auto texts = GameEntry::Localization();
     GameEntry::Dialog()->Open(
         {texts->Text("ForceUpdate.Title"), texts->Text("ForceUpdate.Message"),
@@ -73,7 +74,7 @@ void ProcedureCheckVersion::AskForNewClient() {
          [this] {
              const std::string& page = GameEntry::BuiltinData()->GetBuildInfo().AndroidAppUrl;
              if (!page.empty()) engine::Application::OpenLink(page);
-             AskForNewClient();  // the tap has closed the dialog
+             ShowForcedUpdate();  // the tap has closed the dialog
          },
          [] { engine::Application::Quit(); }});
 }

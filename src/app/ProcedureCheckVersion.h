@@ -14,8 +14,8 @@ class ProcedureCheckVersion : public engine::Procedure {
     void Enter() override;
 
   private:
-    engine::Routine Ask(std::string address);
+    engine::Routine Request(std::string address);
     void OnVersionInfo(const VersionInfo& info);
-    void AskForNewClient();
-    void AskAgain(std::string_view missing);
+    void ShowForcedUpdate();
+    void AskToRetry(std::string_view missing);
 };

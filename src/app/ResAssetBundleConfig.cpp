@@ -21,7 +21,7 @@ void ResAssetBundleConfig::OnInit() {
 
 void ResAssetBundleConfig::OnUnInit() {
     m_AssetBundleList.clear();
-    m_Places.clear();
+    m_Indices.clear();
     m_AssetBundleFileList.clear();
 }
 
@@ -43,7 +43,7 @@ void ResAssetBundleConfig::LoadFile() {
         if (fields.size() < 3) continue;
         ResAssetBundle row{std::string(fields[0]), std::string(fields[1]), std::string(fields[2])};
         m_AssetBundleFileList[row.bundleName].push_back(row.sourceName);
-        if (m_Places.try_emplace(row.sourceName, m_AssetBundleList.size()).second)
+        if (m_Indices.try_emplace(row.sourceName, m_AssetBundleList.size()).second)
             m_AssetBundleList.push_back(std::move(row));
         else
             LogUtils::LogError("m_AssetBundlesManifesthassamekey:{0}", row.sourceName);
@@ -51,8 +51,8 @@ void ResAssetBundleConfig::LoadFile() {
 }
 
 const ResAssetBundle* ResAssetBundleConfig::GetAssetBundleByKey(const std::string& key) const {
-    const auto found = m_Places.find(key);
-    return found == m_Places.end() ? nullptr : &m_AssetBundleList[found->second];
+    const auto found = m_Indices.find(key);
+    return found == m_Indices.end() ? nullptr : &m_AssetBundleList[found->second];
 }
 
 void ResAssetBundleConfig::GetAssetBundleFileList(const std::string& assetBundle,

@@ -48,7 +48,7 @@ class ResAssetBundleConfig {
   private:
     void LoadFile();
 
-    std::vector<ResAssetBundle> m_AssetBundleList;     // each asset once, in manifest order
-    std::unordered_map<std::string, size_t> m_Places;  // index into m_AssetBundleList, by asset
+    std::vector<ResAssetBundle> m_AssetBundleList;      // each asset once, in manifest order
+    std::unordered_map<std::string, size_t> m_Indices;  // index into m_AssetBundleList, by asset
     std::unordered_map<std::string, std::vector<std::string>> m_AssetBundleFileList;  // by bundle
 };

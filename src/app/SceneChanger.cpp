@@ -181,8 +181,8 @@ Routine SceneChanger::LoadScene(SceneChange change) {
             return m_HasSceneFailed || m_LoadScenePhase == LoadScenePhase::Load_PreLoadRes;
         });
         if (!m_HasSceneFailed) co_return;
-        co_await AskToTryAgain(path, isLogin ? LoadFallback::GoOn : LoadFallback::ToLogin);
-    } while (*m_TriesAgain);
+        co_await AskToRetry(path, isLogin ? LoadFallback::GoOn : LoadFallback::ToLogin);
+    } while (*m_ShouldRetry);
     if (!isLogin) ClientRoot::Instance()->DoBackToLogin();
 }
 
@@ -215,8 +215,8 @@ Routine SceneChanger::PreLoad(BaseScenePreloadCtrl& preload) {
 Routine SceneChanger::WaitForTexts() {
     UILanguageConfig& texts = *UIManager::Instance()->GetLanguageConfig();
     while (!texts.HasTexts()) {
-        co_await AskToTryAgain(std::string(texts.Path()), LoadFallback::Quit);
-        if (!*m_TriesAgain) co_return engine::Application::Quit();
+        co_await AskToRetry(std::string(texts.Path()), LoadFallback::Quit);
+        if (!*m_ShouldRetry) co_return engine::Application::Quit();
         texts.OnInit();
     }
 }
@@ -235,9 +235,9 @@ Routine SceneChanger::ShowFirstWindow(SceneType curType, SceneType toType) {
     do {
         co_await ShowWindow(name, isLogin ? std::any(curType) : std::any());
         if (ui.GetUIWindow(name)) co_return ui.DisableWindow("UICommonLoading");
-        co_await AskToTryAgain(std::string(name),
-                               isLogin ? LoadFallback::Quit : LoadFallback::ToLogin);
-    } while (*m_TriesAgain);
+        co_await AskToRetry(std::string(name),
+                            isLogin ? LoadFallback::Quit : LoadFallback::ToLogin);
+    } while (*m_ShouldRetry);
     if (isLogin)
         engine::Application::Quit();
     else
@@ -252,11 +252,11 @@ void SceneChanger::BeginBattle(SceneType toType) {
     battle->OnSceneLoadFinished();
 }
 
-Routine SceneChanger::AskToTryAgain(std::string what, LoadFallback choice) {
-    m_TriesAgain.reset();
+Routine SceneChanger::AskToRetry(std::string what, LoadFallback fallback) {
+    m_ShouldRetry.reset();
     AskAfterFailedLoad(
-        what, [this] { m_TriesAgain = true; }, choice, [this] { m_TriesAgain = false; });
-    co_await Until([this] { return m_TriesAgain.has_value(); });
+        what, [this] { m_ShouldRetry = true; }, fallback, [this] { m_ShouldRetry = false; });
+    co_await Until([this] { return m_ShouldRetry.has_value(); });
 }
 
 void SceneChanger::SetLoadScenePhase(LoadScenePhase phase) {
@@ -279,6 +279,6 @@ void SceneChanger::BeginPhase(SceneType toType, float start, float end) {
 }
 
 void SceneChanger::LoadingProgress::Step(int current, int total) {
-    const float share = total > 0 ? std::min(static_cast<float>(current) / total, 1.0f) : 1;
-    _progress = std::round((_start + share * (_end - _start)) * 100) / 100;
+    const float fraction = total > 0 ? std::min(static_cast<float>(current) / total, 1.0f) : 1;
+    _progress = std::round((_start + fraction * (_end - _start)) * 100) / 100;
 }

@@ -73,8 +73,8 @@ class SceneChanger : public GameSceneCtrl {
     engine::Routine WaitForTexts();
     engine::Routine ShowFirstWindow(SceneType curType, SceneType toType);
     static void BeginBattle(SceneType toType);
-    /// Stores the answer in m_TriesAgain.
-    engine::Routine AskToTryAgain(std::string what, LoadFallback choice);
+    /// Stores the answer in m_ShouldRetry.
+    engine::Routine AskToRetry(std::string what, LoadFallback fallback);
 
     void SetLoadScenePhase(LoadScenePhase phase);
     void OnLoadSceneSuccess(const engine::SceneLoadSuccess& event);
@@ -85,5 +85,5 @@ class SceneChanger : public GameSceneCtrl {
     LoadingProgress m_LoadingProgress;
     std::optional<SceneChange> m_Running, m_Next;
     bool m_HasSceneFailed = false;
-    std::optional<bool> m_TriesAgain;
+    std::optional<bool> m_ShouldRetry;
 };

@@ -25,8 +25,8 @@ void Run(engine::Routine routine) {
 }
 
 /// Offers only retry or quit: with half an update, battles would differ from other clients'.
-void AskAgain(engine::Callback<void()> again) {
-    AskAfterFailedLoad(TextOf("Update.Files"), std::move(again), LoadFallback::Quit,
+void AskToRetry(engine::Callback<void()> retry) {
+    AskAfterFailedLoad(TextOf("Update.Files"), std::move(retry), LoadFallback::Quit,
                        [] { Application::Quit(); });
 }
 
@@ -53,7 +53,7 @@ void ProcedureUpdateVersion::Start() {
             }
             Console::Error("Update version list from '{0}' failure, error message is '{1}'.",
                            address, error);
-            AskAgain([this] { Start(); });
+            AskToRetry([this] { Start(); });
         }));
 }
 
@@ -62,7 +62,7 @@ void ProcedureUpdateVersion::Start() {
 void ProcedureVerifyResources::Enter() {
     m_Verified = 0;
     m_Count = 100;
-    m_AreAllWhole = true;
+    m_AreAllIntact = true;
     ShowProgress();
     Run(GameEntry::Resource()->Updater().Verify(
         {.started =
@@ -74,15 +74,16 @@ void ProcedureVerifyResources::Enter() {
                  m_Count = count;
              },
          .verified =
-             [this](const std::string& path, bool isWhole) {
-                 Console::Info("Verify resource '{0}' {1}.", path, isWhole ? "success" : "failure");
-                 m_AreAllWhole &= isWhole;
+             [this](const std::string& path, bool isIntact) {
+                 Console::Info("Verify resource '{0}' {1}.", path,
+                               isIntact ? "success" : "failure");
+                 m_AreAllIntact &= isIntact;
                  ++m_Verified;
                  ShowProgress();
              },
          .done =
              [this] {
-                 Console::Info("Verify resources complete, result is '{0}'.", m_AreAllWhole);
+                 Console::Info("Verify resources complete, result is '{0}'.", m_AreAllIntact);
                  ChangeTo<ProcedureCheckResources>();
              }}));
 }
@@ -118,12 +119,12 @@ void ProcedureUpdateResources::Enter() {
     Machine().TakeData("UpdateResourceCount");
     m_TotalCompressedLength = Machine().TakeData("UpdateResourceTotalCompressedLength");
     if (Application::Network() == engine::Reachability::MobileData)
-        AskForMobileData();
+        ConfirmMobileData();
     else
         Start();
 }
 
-void ProcedureUpdateResources::AskForMobileData() {
+void ProcedureUpdateResources::ConfirmMobileData() {
     const std::string question = "UpdateResourceViaCarrierDataNetwork.";
     const std::string size = UIVersionCheckComponent::TransDownloadLeght(m_TotalCompressedLength);
     GameEntry::Dialog()->Open({TextOf(question + "Title"),
@@ -143,7 +144,7 @@ void ProcedureUpdateResources::Start() {
                      return ChangeTo<ProcedureChangeScene>();
                  }
                  Console::Error("Update resources complete with errors.");
-                 AskAgain([this] { Start(); });
+                 AskToRetry([this] { Start(); });
              }}));
 }
 

@@ -28,7 +28,7 @@ class ProcedureVerifyResources : public engine::Procedure {
     void ShowProgress() const;
 
     int32_t m_Verified = 0, m_Count = 0;
-    bool m_AreAllWhole = true;
+    bool m_AreAllIntact = true;
 };
 
 /// Determines which files are missing, and asks the player whether to download them.
@@ -46,7 +46,7 @@ class ProcedureUpdateResources : public engine::Procedure {
     void Enter() override;
 
   private:
-    void AskForMobileData();
+    void ConfirmMobileData();
     void Start();
     void ShowProgress(int64_t downloaded) const;
 

@@ -68,10 +68,10 @@ bool AudioPlayer::PlayAudioAsset(const std::shared_ptr<AudioAsset>& audioAsset, 
                                  name, i, clip, name);
             continue;
         }
-        const float own = audioAsset->volume * track.volume;
-        sound->SetVolume(volumn * own);
+        const float baseVolume = audioAsset->volume * track.volume;
+        sound->SetVolume(volumn * baseVolume);
         sound->Start();
-        mAudioSource.push_back({std::move(sound), own});
+        mAudioSource.push_back({std::move(sound), baseVolume});
     }
     return true;
 }
@@ -107,8 +107,8 @@ void AudioPlayer::LateFrame() {
     if (!mAudioAsset) return;
     if (mFadeingTimeCnt > 0) {
         mFadeingTimeCnt -= engine::Clock::DeltaTime();
-        const float gone = std::clamp(1 - mFadeingTimeCnt / mFadeTotalTime, 0.0f, 1.0f);
-        SetVolumn(mVolumnFadeStart + (mVolumnFadeEnd - mVolumnFadeStart) * gone);
+        const float progress = std::clamp(1 - mFadeingTimeCnt / mFadeTotalTime, 0.0f, 1.0f);
+        SetVolumn(mVolumnFadeStart + (mVolumnFadeEnd - mVolumnFadeStart) * progress);
     }
     if (mFollowTrans) Owner()->SetPosition(mFollowTrans->Position());
     bool plays = false;
@@ -123,11 +123,11 @@ void AudioPlayer::LateFrame() {
 // --- loading ---
 
 void AudioAssetMgr::LoadAudioAsset(const std::string& assetName, Success success, Fail fail) {
-    const auto known = mAudioAssets.find(assetName);
-    if (known != mAudioAssets.end()) return success(known->second);
-    std::vector<Wish>& wishes = mLoadingAudioCallback[assetName];
-    wishes.push_back({std::move(success), std::move(fail)});
-    if (wishes.size() > 1) return;
+    const auto found = mAudioAssets.find(assetName);
+    if (found != mAudioAssets.end()) return success(found->second);
+    std::vector<LoadRequest>& requests = mLoadingAudioCallback[assetName];
+    requests.push_back({std::move(success), std::move(fail)});
+    if (requests.size() > 1) return;
     engine::FrameworkComponent::Find<engine::ResourceComponent>()->LoadAsset(
         assetName,
         [this](const std::string& name, const engine::AssetPtr& loaded, float, const std::any&) {
@@ -139,19 +139,20 @@ void AudioAssetMgr::LoadAudioAsset(const std::string& assetName, Success success
                 text && engine::TemplateReader::ReadRecordFile(
                             engine::ClassOf<AudioAsset>(), asset.get(), name, text->Bytes(), error);
             if (!isRead) LogUtils::LogError("{0}{1}", name, error);
-            Answer(name, isRead ? asset : nullptr);
+            FinishLoading(name, isRead ? asset : nullptr);
         },
         [this](const std::string& name, engine::LoadStatus, const std::string& message,
                const std::any&) {
             LogUtils::LogError(message);
-            Answer(name, nullptr);
+            FinishLoading(name, nullptr);
         });
 }
 
-void AudioAssetMgr::Answer(const std::string& name, const std::shared_ptr<AudioAsset>& asset) {
+void AudioAssetMgr::FinishLoading(const std::string& name,
+                                  const std::shared_ptr<AudioAsset>& asset) {
     if (asset) mAudioAssets.emplace(name, asset);
-    for (const Wish& wish : std::exchange(mLoadingAudioCallback[name], {}))
-        asset ? wish.success(asset) : wish.fail();
+    for (const LoadRequest& request : std::exchange(mLoadingAudioCallback[name], {}))
+        asset ? request.success(asset) : request.fail();
 }
 
 // --- the players of a scene ---

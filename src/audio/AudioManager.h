@@ -96,14 +96,14 @@ class AudioAssetMgr {
     void CleanAll() { mAudioAssets.clear(); }
 
   private:
-    struct Wish {
+    struct LoadRequest {
         Success success;
         Fail fail;
     };
-    void Answer(const std::string& name, const std::shared_ptr<AudioAsset>& asset);
+    void FinishLoading(const std::string& name, const std::shared_ptr<AudioAsset>& asset);
 
     std::map<std::string, std::shared_ptr<AudioAsset>> mAudioAssets;
-    std::map<std::string, std::vector<Wish>> mLoadingAudioCallback;
+    std::map<std::string, std::vector<LoadRequest>> mLoadingAudioCallback;
 };
 
 /// Plays the sounds of scenes that bring their own: one music, one sound for windows, and several

@@ -57,17 +57,17 @@ void AudioMgr::Frame() {
 }
 
 std::shared_ptr<AudioUnit> AudioMgr::PlayAudio(std::string_view path, AudioType audioType) {
-    Channel& channel = Of(audioType);
+    Channel& channel = GetChannel(audioType);
     if (audioType == AudioType::AUDIO_EFFECT && !channel.audioEnable) return nullptr;
     const auto unit = std::make_shared<AudioUnit>();
-    unit->Play(path, channel.Heard());
+    unit->Play(path, channel.EffectiveVolume());
     channel.playing.push_back(unit);
     return unit;
 }
 
 void AudioMgr::StopAudio(AudioType audioType) {
-    for (const auto& unit : Of(audioType).playing) unit->Stop();
-    Of(audioType).playing.clear();
+    for (const auto& unit : GetChannel(audioType).playing) unit->Stop();
+    GetChannel(audioType).playing.clear();
 }
 
 void AudioMgr::StopAllAudio() {
@@ -76,15 +76,15 @@ void AudioMgr::StopAllAudio() {
 }
 
 void AudioMgr::SetAudioEnable(AudioType audioType, bool isEnable) {
-    Of(audioType).audioEnable = isEnable;
-    Of(audioType).ApplyVolume();
+    GetChannel(audioType).audioEnable = isEnable;
+    GetChannel(audioType).ApplyVolume();
 }
 
 void AudioMgr::SetAudioVolumn(AudioType audioType, float volumn) {
-    Of(audioType).audioVolumn = volumn;
-    Of(audioType).ApplyVolume();
+    GetChannel(audioType).audioVolumn = volumn;
+    GetChannel(audioType).ApplyVolume();
 }
 
 void AudioMgr::Channel::ApplyVolume() {
-    for (const auto& unit : playing) unit->SetAudioVolumn(Heard());
+    for (const auto& unit : playing) unit->SetAudioVolumn(EffectiveVolume());
 }

@@ -42,8 +42,8 @@ class AudioMgr : public engine::Component {
 
     void SetAudioEnable(AudioType audioType, bool isEnable);
     void SetAudioVolumn(AudioType audioType, float volumn);  // 0 to 1
-    bool GetAudioEnable(AudioType audioType) const { return Of(audioType).audioEnable; }
-    float GetAudioVolumn(AudioType audioType) const { return Of(audioType).audioVolumn; }
+    bool GetAudioEnable(AudioType audioType) const { return GetChannel(audioType).audioEnable; }
+    float GetAudioVolumn(AudioType audioType) const { return GetChannel(audioType).audioVolumn; }
 
     void Created() override;
     void Frame() override;
@@ -54,11 +54,11 @@ class AudioMgr : public engine::Component {
         float audioVolumn = 1;
         std::vector<std::shared_ptr<AudioUnit>> playing;
 
-        float Heard() const { return audioEnable ? audioVolumn : 0; }
+        float EffectiveVolume() const { return audioEnable ? audioVolumn : 0; }
         void ApplyVolume();
     };
-    Channel& Of(AudioType audioType) { return m_Channels[static_cast<size_t>(audioType)]; }
-    const Channel& Of(AudioType audioType) const {
+    Channel& GetChannel(AudioType audioType) { return m_Channels[static_cast<size_t>(audioType)]; }
+    const Channel& GetChannel(AudioType audioType) const {
         return m_Channels[static_cast<size_t>(audioType)];
     }
 

@@ -26,21 +26,21 @@ QuaternionD4 LogicVector3::getRotationTo(const LogicVector3& dest) const {
     const int cosine = DotD4(from, to);
     if (cosine >= 10000) return {10000, 0, 0, 0};
 
-    QuaternionD4 turn;
+    QuaternionD4 rotation;
     if (cosine <= -10000) {  // opposite: half a turn about any perpendicular axis
         LogicVector3 axis = right.CrossD4(*this);
         if (axis.magnitudeD4() < 100) axis = up.CrossD4(*this);
         axis.NormalizeD4();
-        turn.FromAngleAxis(1800000, axis);
-        return turn;
+        rotation.FromAngleAxis(1800000, axis);
+        return rotation;
     }
     const int64_t root = MathUtils::SqrtD4(2 * int64_t{cosine} + 20000);
     const LogicVector3 axis = from.CrossD4(to);
-    turn.Set(axis.x, axis.y, axis.z, 0);
-    turn.product(Div(100000000, root));
-    turn.w = static_cast<int>(root * 5000 / 10000);
-    turn.normalise();
-    return turn;
+    rotation.Set(axis.x, axis.y, axis.z, 0);
+    rotation.product(Div(100000000, root));
+    rotation.w = static_cast<int>(root * 5000 / 10000);
+    rotation.normalise();
+    return rotation;
 }
 
 LogicVector3 LogicVector3::FromFloat(const engine::Vec3& v) {

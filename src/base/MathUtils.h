@@ -44,28 +44,28 @@ struct MathUtils {
     static constexpr int64_t clampAngleD4(int64_t angle) {
         if (angle > kFullTurnD4) return (angle - 1) % kFullTurnD4 + 1;
         if (angle >= 0) return angle;
-        const int64_t rest = angle % kFullTurnD4;
-        return rest < 0 ? rest + kFullTurnD4 : 0;
+        const int64_t remainder = angle % kFullTurnD4;
+        return remainder < 0 ? remainder + kFullTurnD4 : 0;
     }
 
     /// The lower bound is checked first: Clamp(5, 10, 0) is 10.
     template <class A, class From, class To>
-    static constexpr Whole<A, From, To> Clamp(A a, From from, To to) {
-        const Whole<A, From, To> value = a, low = from, high = to;
+    static constexpr CommonInt<A, From, To> Clamp(A a, From from, To to) {
+        const CommonInt<A, From, To> value = a, low = from, high = to;
         return value < low ? low : value > high ? high : value;
     }
     template <class A, class B>
-    static constexpr Whole<A, B> Max(A a, B b) {
-        const Whole<A, B> first = a, second = b;
+    static constexpr CommonInt<A, B> Max(A a, B b) {
+        const CommonInt<A, B> first = a, second = b;
         return second < first ? first : second;
     }
     template <class A, class B>
-    static constexpr Whole<A, B> Min(A a, B b) {
-        const Whole<A, B> first = a, second = b;
+    static constexpr CommonInt<A, B> Min(A a, B b) {
+        const CommonInt<A, B> first = a, second = b;
         return first < second ? first : second;
     }
     template <class A>
-    static constexpr Whole<A> Abs(A val) {
+    static constexpr CommonInt<A> Abs(A val) {
         return val < 0 ? -val : val;
     }
 

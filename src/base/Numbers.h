@@ -10,14 +10,14 @@
 
 /// The type for arithmetic on mixed integers: int32_t, or int64_t as soon as one operand needs it.
 template <std::integral... Numbers>
-using Whole = std::conditional_t<
+using CommonInt = std::conditional_t<
     ((sizeof(Numbers) < 4 || (sizeof(Numbers) == 4 && std::is_signed_v<Numbers>)) && ...), int32_t,
     int64_t>;
 
 /// a / b, truncated. Returns 0 for b = 0. The lowest number / -1 wraps, where `/` would trap.
 template <class A, class B>
-constexpr Whole<A, B> Div(A a, B b) {
-    using Number = Whole<A, B>;
+constexpr CommonInt<A, B> Div(A a, B b) {
+    using Number = CommonInt<A, B>;
     if (b == 0) return 0;
     if (std::is_signed_v<B> && b == static_cast<B>(-1)) return -static_cast<Number>(a);
     return static_cast<Number>(a) / static_cast<Number>(b);
@@ -25,8 +25,8 @@ constexpr Whole<A, B> Div(A a, B b) {
 
 /// a % b, with the sign of a. Returns 0 when b is 0 or -1.
 template <class A, class B>
-constexpr Whole<A, B> Rem(A a, B b) {
-    using Number = Whole<A, B>;
+constexpr CommonInt<A, B> Rem(A a, B b) {
+    using Number = CommonInt<A, B>;
     if (b == 0 || (std::is_signed_v<B> && b == static_cast<B>(-1))) return 0;
     return static_cast<Number>(a) % static_cast<Number>(b);
 }

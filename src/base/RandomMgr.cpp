@@ -12,9 +12,9 @@ void RandomMgr::SetSeed(int iSeed) {
 /// Sets m_idum to m_idum * 16807 modulo 2^31 - 1, in steps that fit into 32 bits.
 void RandomMgr::Step() {
     constexpr int kFactor = 16807;
-    constexpr int kQuotient = MAX_RANDOM_RANGE / kFactor, kRest = MAX_RANDOM_RANGE % kFactor;
+    constexpr int kQuotient = MAX_RANDOM_RANGE / kFactor, kRemainder = MAX_RANDOM_RANGE % kFactor;
     const int k = m_idum / kQuotient;
-    m_idum = kFactor * (m_idum - k * kQuotient) - kRest * k;
+    m_idum = kFactor * (m_idum - k * kQuotient) - kRemainder * k;
     if (m_idum < 0) m_idum += MAX_RANDOM_RANGE;
 }
 

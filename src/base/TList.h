@@ -106,15 +106,15 @@ class TList {
 
     struct End {};
     template <class List, class Element>
-    struct Walk {
+    struct Iterator {
         List* list;
         int index;
         Element& operator*() const { return (*list)[index]; }
-        Walk& operator++() { return ++index, *this; }
-        friend bool operator==(const Walk& walk, End) { return walk.index >= walk.list->Count(); }
+        Iterator& operator++() { return ++index, *this; }
+        friend bool operator==(const Iterator& it, End) { return it.index >= it.list->Count(); }
     };
-    Walk<TList, T> begin() { return {this, 0}; }
-    Walk<const TList, const T> begin() const { return {this, 0}; }
+    Iterator<TList, T> begin() { return {this, 0}; }
+    Iterator<const TList, const T> begin() const { return {this, 0}; }
     End end() const { return {}; }
 
   private:
@@ -133,9 +133,9 @@ class TList {
 
     void AllocateMore() { Reallocate(capacity < 16 ? 32 : capacity * 2); }
     void Reallocate(int slots) {
-        std::unique_ptr<T[]> larger = slots > 0 ? std::make_unique<T[]>(slots) : nullptr;
-        for (int i = 0; i < size; ++i) larger[i] = std::move(buffer[i]);
-        buffer = std::move(larger);
+        std::unique_ptr<T[]> newBuffer = slots > 0 ? std::make_unique<T[]>(slots) : nullptr;
+        for (int i = 0; i < size; ++i) newBuffer[i] = std::move(buffer[i]);
+        buffer = std::move(newBuffer);
         capacity = slots;
     }
     void Swap(TList& other) noexcept {

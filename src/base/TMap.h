@@ -31,8 +31,8 @@ class TMap {
     int Size() const { return static_cast<int>(temp.size()); }
     bool ContainsKey(const TKey& key) const { return temp.find(key) != temp.end(); }
     bool ContainsValue(const TValue& value) const {
-        for (auto [key, known] : *this)
-            if (known == value) return true;
+        for (auto [key, stored] : *this)
+            if (stored == value) return true;
         return false;
     }
 
@@ -64,11 +64,11 @@ class TMap {
     }
     /// Throws std::invalid_argument when the key exists already.
     TValue& Add(const TKey& key, TValue value) {
-        const auto [place, isNew] = temp.try_emplace(key, Entry{std::move(value), last});
+        const auto [it, isNew] = temp.try_emplace(key, Entry{std::move(value), last});
         if (!isNew) throw std::invalid_argument("the key exists already");
-        (last ? last->second.after : first) = &*place;
-        last = &*place;
-        return place->second.value;
+        (last ? last->second.after : first) = &*it;
+        last = &*it;
+        return it->second.value;
     }
     bool Remove(const TKey& key) {
         const auto found = temp.find(key);
@@ -90,16 +90,16 @@ class TMap {
         Value& value;
     };
     template <class Value>
-    struct Walk {
+    struct Iterator {
         Node* node;
         Pair<Value> operator*() const { return {node->first, node->second.value}; }
-        Walk& operator++() { return node = node->second.after, *this; }
-        bool operator==(const Walk&) const = default;
+        Iterator& operator++() { return node = node->second.after, *this; }
+        bool operator==(const Iterator&) const = default;
     };
-    Walk<TValue> begin() { return {first}; }
-    Walk<TValue> end() { return {nullptr}; }
-    Walk<const TValue> begin() const { return {first}; }
-    Walk<const TValue> end() const { return {nullptr}; }
+    Iterator<TValue> begin() { return {first}; }
+    Iterator<TValue> end() { return {nullptr}; }
+    Iterator<const TValue> begin() const { return {first}; }
+    Iterator<const TValue> end() const { return {nullptr}; }
 
   private:
     void Swap(TMap& other) noexcept {

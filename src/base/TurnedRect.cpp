@@ -22,7 +22,7 @@ TurnedRect::TurnedRect(const LogicVector3& center, const LogicVector3& faceTo, i
 }
 
 /// A ray from the target crosses the outline an odd number of times when it starts inside.
-bool TurnedRect::Has(const LogicVector3& target) const {
+bool TurnedRect::Contains(const LogicVector3& target) const {
     bool inside = false;
     Corner before = m_Corners[3];
     for (const Corner& here : m_Corners) {

@@ -11,7 +11,7 @@ class TurnedRect {
     TurnedRect(const LogicVector3& center, const LogicVector3& faceTo, int width, int height);
 
     /// True when `target` is inside, seen from above.
-    bool Has(const LogicVector3& target) const;
+    bool Contains(const LogicVector3& target) const;
 
   private:
     struct Corner {

@@ -146,8 +146,8 @@ class Reader {
     const char* ReadArray(const RecordInfo& info, char* record, const Field& field,
                           const char* at) {
         int32_t count = 0;
-        const ErrorType wrongCount = CountOf(info, record, field, m_Form, count);
-        if (wrongCount != VORN_NO_ERROR) return Fail(wrongCount, at);
+        const ErrorType countError = CountOf(info, record, field, m_Form, count);
+        if (countError != VORN_NO_ERROR) return Fail(countError, at);
         char* dest = record + field.offset;
         if (field.record) {
             for (int32_t i = 0; i < count && at; ++i)
@@ -156,10 +156,10 @@ class Reader {
         }
         // If the numbers are cut off, keep those that are complete.
         const int32_t size = field.ElementSize();
-        const auto whole = static_cast<int32_t>(std::min<ptrdiff_t>(count, (m_End - at) / size));
-        std::memcpy(dest, at, static_cast<size_t>(whole * size));
-        at += whole * size;
-        return whole == count ? at : Fail(VORN_ERR_SHORT_BUF_FOR_READ, at);
+        const auto copied = static_cast<int32_t>(std::min<ptrdiff_t>(count, (m_End - at) / size));
+        std::memcpy(dest, at, static_cast<size_t>(copied * size));
+        at += copied * size;
+        return copied == count ? at : Fail(VORN_ERR_SHORT_BUF_FOR_READ, at);
     }
 
     const char* ReadText(const Field& field, char* dest, const char* at) {
@@ -263,8 +263,8 @@ class Writer {
 
     char* WriteArray(const RecordInfo& info, const char* record, const Field& field, char* at) {
         int32_t count = 0;
-        const ErrorType wrongCount = CountOf(info, record, field, m_Form, count);
-        if (wrongCount != VORN_NO_ERROR) return Fail(wrongCount, at);
+        const ErrorType countError = CountOf(info, record, field, m_Form, count);
+        if (countError != VORN_NO_ERROR) return Fail(countError, at);
         const char* src = record + field.offset;
         if (field.record) {
             for (int32_t i = 0; i < count && at; ++i)
@@ -272,10 +272,10 @@ class Writer {
             return at;
         }
         const int32_t size = field.ElementSize();
-        const auto whole = static_cast<int32_t>(std::min<ptrdiff_t>(count, (m_End - at) / size));
-        std::memcpy(at, src, static_cast<size_t>(whole * size));
-        at += whole * size;
-        return whole == count ? at : Fail(VORN_ERR_SHORT_BUF_FOR_WRITE, at);
+        const auto copied = static_cast<int32_t>(std::min<ptrdiff_t>(count, (m_End - at) / size));
+        std::memcpy(at, src, static_cast<size_t>(copied * size));
+        at += copied * size;
+        return copied == count ? at : Fail(VORN_ERR_SHORT_BUF_FOR_WRITE, at);
     }
 
     char* WriteText(const Field& field, const char* src, char* at) {
@@ -323,7 +323,7 @@ class Dump {
   private:
     static std::string Label(const char* name) { return "[" + std::string(name) + "]"; }
     /// A negative indent means no indentation at any depth.
-    static int32_t Deeper(int32_t indent) { return indent < 0 ? indent : indent + 1; }
+    static int32_t NextIndent(int32_t indent) { return indent < 0 ? indent : indent + 1; }
 
     void Headline(const std::string& label, int32_t indent) {
         VornBufUtil::printVariable(m_Dest, indent, m_Separator, label, true);
@@ -343,7 +343,7 @@ class Dump {
         const void* record = member->get(const_cast<void*>(theUnion), false);
         if (!record) return VORN_ERR_ARG_IS_NULL;
         Headline(Label(member->name), indent);
-        return Write(*member->record, static_cast<const char*>(record), Deeper(indent));
+        return Write(*member->record, static_cast<const char*>(record), NextIndent(indent));
     }
 
     ErrorType WriteField(const RecordInfo& info, const char* record, const Field& field,
@@ -355,11 +355,11 @@ class Dump {
         if (field.kind == Kind::Union) {
             Headline(label, indent);
             return WriteSelected(*field.record, at, ValueOf(info, record, field.counter),
-                                 Deeper(indent));
+                                 NextIndent(indent));
         }
         int32_t count = 0;
-        const ErrorType wrongCount = CountOf(info, record, field, Form::Wire, count);
-        if (wrongCount != VORN_NO_ERROR) return wrongCount;
+        const ErrorType countError = CountOf(info, record, field, Form::Wire, count);
+        if (countError != VORN_NO_ERROR) return countError;
         if (field.record) return WriteRecords(field, at, count, indent);
         if (field.isArray)
             VornBufUtil::printArray(m_Dest, indent, m_Separator, label, count);
@@ -374,7 +374,7 @@ class Dump {
         ErrorType result = VORN_NO_ERROR;
         for (int32_t i = 0; i < count && result == VORN_NO_ERROR; ++i) {
             Headline(field.isArray ? VornBufUtil::Element(label, i) : label, indent);
-            result = Write(*field.record, at + i * field.stride, Deeper(indent));
+            result = Write(*field.record, at + i * field.stride, NextIndent(indent));
         }
         return result;
     }
@@ -406,16 +406,16 @@ bool CountsFit(const RecordInfo& info, const char* record) {
     return true;
 }
 
-bool IsWhole(std::span<const uint8_t> buffer, int32_t size) {
+bool IsValidBuffer(std::span<const uint8_t> buffer, int32_t size) {
     return !buffer.empty() && static_cast<int64_t>(buffer.size()) >= size;
 }
 
 template <class Read>
 ErrorType ReadFrom(const RecordInfo& info, std::span<const uint8_t> buffer, int32_t size,
                    int32_t& usedSize, const Read& read) {
-    if (!IsWhole(buffer, size)) return VORN_ERR_INVALID_BUFFER_PARAMETER;
-    VornReadBuf own;
-    VornReadBuf& src = info.sharesCursors ? VornReadBuf::Ins : own;
+    if (!IsValidBuffer(buffer, size)) return VORN_ERR_INVALID_BUFFER_PARAMETER;
+    VornReadBuf local;
+    VornReadBuf& src = info.sharesCursors ? VornReadBuf::Ins : local;
     const ErrorType result = read(src.set(buffer, size));
     usedSize = src.getUsedSize();
     return result;
@@ -436,9 +436,9 @@ ErrorType VornRecordInterface::construct() {
 
 ErrorType VornRecordInterface::pack(std::span<uint8_t> buffer, int32_t size, int32_t& usedSize,
                                     uint32_t cutVer) const {
-    if (!IsWhole(buffer, size)) return VORN_ERR_INVALID_BUFFER_PARAMETER;
-    VornWriteBuf own;
-    VornWriteBuf& dest = m_Info->sharesCursors ? VornWriteBuf::Ins : own;
+    if (!IsValidBuffer(buffer, size)) return VORN_ERR_INVALID_BUFFER_PARAMETER;
+    VornWriteBuf local;
+    VornWriteBuf& dest = m_Info->sharesCursors ? VornWriteBuf::Ins : local;
     const ErrorType result = pack(dest.set(buffer, size), cutVer);
     if (result == VORN_NO_ERROR) usedSize = dest.getUsedSize();
     return result;
@@ -491,8 +491,8 @@ ErrorType VornRecordInterface::visualize(VornVisualBuf& destBuf, int32_t indent,
 
 ErrorType VornRecordInterface::getSizeInfo(std::span<const uint8_t> buffer, int32_t size,
                                            uint32_t&) const {
-    return IsWhole(buffer, size) ? VORN_ERR_HAVE_NOT_SET_SIZEINFO
-                                 : VORN_ERR_INVALID_BUFFER_PARAMETER;
+    return IsValidBuffer(buffer, size) ? VORN_ERR_HAVE_NOT_SET_SIZEINFO
+                                       : VORN_ERR_INVALID_BUFFER_PARAMETER;
 }
 
 ErrorType VornRecordInterface::getSizeInfo(VornReadBuf&, uint32_t&) const {

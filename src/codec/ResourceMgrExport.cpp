@@ -6,18 +6,18 @@
 
 namespace {
 
-ResourceMgrExport g_Without;
+ResourceMgrExport g_Default;
 
 }  // namespace
 
-constinit ResourceMgrExport* ResourceMgrExport::s_Instance = &g_Without;
+constinit ResourceMgrExport* ResourceMgrExport::s_Instance = &g_Default;
 
 void ResourceMgrExport::Install(ResourceMgrExport* manager) {
-    s_Instance = manager ? manager : &g_Without;
+    s_Instance = manager ? manager : &g_Default;
 }
 
 std::optional<std::string> ResourceMgrExport::GetResBytes(std::string_view resPath) const {
-    return engine::TextAssets::ReadAnyCase(resPath);
+    return engine::TextAssets::ReadIgnoreCase(resPath);
 }
 
 std::optional<std::string> ResourceMgrExport::GetFileBytes(std::string_view resPath,

@@ -13,8 +13,8 @@
 namespace codec {
 namespace {
 
-constexpr int32_t kHeadSize = 136;
-constexpr int32_t kRowSizeAt = 8;
+constexpr int32_t kHeaderSize = 136;
+constexpr int32_t kRowSizeOffset = 8;
 
 }  // namespace
 
@@ -30,8 +30,8 @@ TableFile::TableFile(const RecordInfo& info) : m_Info(info) {
     m_Rows.set({first, m_Bytes.size()}, std::numeric_limits<int32_t>::max());
 
     uint32_t rowSize = 0;
-    m_Rows.readUInt32(rowSize, kRowSizeAt);
-    if (m_Rows.reserve(kHeadSize) != VornError::VORN_NO_ERROR) {
+    m_Rows.readUInt32(rowSize, kRowSizeOffset);
+    if (m_Rows.reserve(kHeaderSize) != VornError::VORN_NO_ERROR) {
         LogUtils::LogError("{0} ends after {1} bytes, within its header", path, m_Bytes.size());
         return;
     }
@@ -47,11 +47,11 @@ TableFile::TableFile(const RecordInfo& info) : m_Info(info) {
                              left % info.rowSize);
 }
 
-bool TableFile::IsSound(std::string_view bytes, int32_t rowSize) {
-    if (bytes.size() <= kHeadSize) return bytes.size() == kHeadSize;
+bool TableFile::IsValid(std::string_view bytes, int32_t rowSize) {
+    if (bytes.size() <= kHeaderSize) return bytes.size() == kHeaderSize;
     int32_t written = 0;
-    std::memcpy(&written, bytes.data() + kRowSizeAt, sizeof(written));
-    return written == rowSize && (bytes.size() - kHeadSize) % static_cast<size_t>(rowSize) == 0;
+    std::memcpy(&written, bytes.data() + kRowSizeOffset, sizeof(written));
+    return written == rowSize && (bytes.size() - kHeaderSize) % static_cast<size_t>(rowSize) == 0;
 }
 
 void TableFile::ReadRow(void* record) {

@@ -17,7 +17,7 @@ class TableFile {
   public:
     explicit TableFile(const RecordInfo& info);
     /// True when `bytes` can be a complete table file with rows of this size.
-    static bool IsSound(std::string_view bytes, int32_t rowSize);
+    static bool IsValid(std::string_view bytes, int32_t rowSize);
     TableFile(const TableFile&) = delete;
     TableFile& operator=(const TableFile&) = delete;
 

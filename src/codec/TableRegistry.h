@@ -29,11 +29,11 @@ struct DataKeyHash {
 template <class T>
 class Rows {
   public:
-    struct Walk {
+    struct Iterator {
         const T* row;
         const T* operator*() const { return row; }
-        Walk& operator++() { return ++row, *this; }
-        bool operator==(const Walk&) const = default;
+        Iterator& operator++() { return ++row, *this; }
+        bool operator==(const Iterator&) const = default;
     };
 
     Rows() = default;
@@ -42,8 +42,8 @@ class Rows {
     size_t size() const { return m_Count; }
     bool empty() const { return m_Count == 0; }
     const T* operator[](size_t i) const { return m_First + i; }
-    Walk begin() const { return {m_First}; }
-    Walk end() const { return {m_First + m_Count}; }
+    Iterator begin() const { return {m_First}; }
+    Iterator end() const { return {m_First + m_Count}; }
 
   private:
     const T* m_First = nullptr;

@@ -14,9 +14,9 @@ VornReadBuf::VornReadBuf(const VornWriteBuf& writer) {
 }
 
 VornReadBuf& VornReadBuf::set(Bytes array, int32_t len) {
-    const size_t most = std::min<size_t>(array.size(), std::numeric_limits<int32_t>::max());
+    const size_t maxSize = std::min<size_t>(array.size(), std::numeric_limits<int32_t>::max());
     beginPtr = array.data();
-    length = std::clamp(len, 0, static_cast<int32_t>(most));
+    length = std::clamp(len, 0, static_cast<int32_t>(maxSize));
     position = std::max(nSkipHeader, 0);
     return *this;
 }

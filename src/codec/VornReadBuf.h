@@ -28,13 +28,13 @@ class VornReadBuf {
     /// read tables during this time.
     class SkipHeader {
       public:
-        explicit SkipHeader(int32_t size) : m_Before(nSkipHeader) { nSkipHeader = size; }
-        ~SkipHeader() { nSkipHeader = m_Before; }
+        explicit SkipHeader(int32_t size) : m_PreviousSize(nSkipHeader) { nSkipHeader = size; }
+        ~SkipHeader() { nSkipHeader = m_PreviousSize; }
         SkipHeader(const SkipHeader&) = delete;
         SkipHeader& operator=(const SkipHeader&) = delete;
 
       private:
-        int32_t m_Before;
+        int32_t m_PreviousSize;
     };
 
     VornReadBuf() = default;

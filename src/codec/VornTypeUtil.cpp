@@ -17,24 +17,24 @@ namespace {
 
 /// Unpacks hour, minute and second, or year, month and day.
 template <class First, class Second, class Third>
-void Split(uint32_t packed, First& first, Second& second, Third& third) {
+void Unpack(uint32_t packed, First& first, Second& second, Third& third) {
     first = static_cast<First>(packed);
     second = static_cast<Second>(packed >> 16);
     third = static_cast<Third>(packed >> 24);
 }
 
-uint32_t Join(int16_t first, uint8_t second, uint8_t third) {
+uint32_t Pack(int16_t first, uint8_t second, uint8_t third) {
     return static_cast<uint16_t>(first) | uint32_t{second} << 16 | uint32_t{third} << 24;
 }
 
-/// Reads three numbers separated by `sign` and removes them from `text`. On failure, changes
+/// Reads three numbers separated by `separator` and removes them from `text`. On failure, changes
 /// nothing.
-bool TakeThree(std::string_view& text, char sign, int (&numbers)[3]) {
+bool ParseThree(std::string_view& text, char separator, int (&numbers)[3]) {
     const char* at = text.data();
     const char* end = at + text.size();
     int found[3];
     for (int i = 0; i < 3; ++i) {
-        if (i > 0 && (at == end || *at++ != sign)) return false;
+        if (i > 0 && (at == end || *at++ != separator)) return false;
         const auto [stop, error] = std::from_chars(at, end, found[i]);
         if (error != std::errc() || found[i] < 0 || found[i] > 9999) return false;
         at = stop;
@@ -48,17 +48,17 @@ bool TakeThree(std::string_view& text, char sign, int (&numbers)[3]) {
 std::optional<VornDateTime> Parse(std::string_view text) {
     int date[3] = {1, 1, 1};
     int time[3] = {};
-    const bool hasDate = TakeThree(text, '-', date);
+    const bool hasDate = ParseThree(text, '-', date);
     if (hasDate && !text.empty() && text[0] == ' ') text.remove_prefix(1);
-    if ((!hasDate || !text.empty()) && !TakeThree(text, ':', time)) return std::nullopt;
+    if ((!hasDate || !text.empty()) && !ParseThree(text, ':', time)) return std::nullopt;
     const auto fitsByte = [](int value) { return value <= 255; };
     if (!text.empty() || !std::all_of(date + 1, date + 3, fitsByte) ||
         !std::all_of(time + 1, time + 3, fitsByte))
         return std::nullopt;
     VornDateTime parsed;
-    parsed.vornDate.parse(Join(static_cast<int16_t>(date[0]), static_cast<uint8_t>(date[1]),
+    parsed.vornDate.parse(Pack(static_cast<int16_t>(date[0]), static_cast<uint8_t>(date[1]),
                                static_cast<uint8_t>(date[2])));
-    parsed.vornTime.parse(Join(static_cast<int16_t>(time[0]), static_cast<uint8_t>(time[1]),
+    parsed.vornTime.parse(Pack(static_cast<int16_t>(time[0]), static_cast<uint8_t>(time[1]),
                                static_cast<uint8_t>(time[2])));
     return parsed.isValid() ? std::optional(parsed) : std::nullopt;
 }
@@ -66,7 +66,7 @@ std::optional<VornDateTime> Parse(std::string_view text) {
 }  // namespace
 
 ErrorType VornTime::parse(uint32_t time) {
-    Split(time, nHour, bMin, bSec);
+    Unpack(time, nHour, bMin, bSec);
     return isValid() ? VORN_NO_ERROR : VORN_ERR_INVALID_VORNTIME_VALUE;
 }
 
@@ -75,11 +75,11 @@ bool VornTime::isValid() const {
 }
 
 void VornTime::toTime(uint32_t& time) const {
-    time = Join(nHour, bMin, bSec);
+    time = Pack(nHour, bMin, bSec);
 }
 
 ErrorType VornDate::parse(uint32_t date) {
-    Split(date, nYear, bMon, bDay);
+    Unpack(date, nYear, bMon, bDay);
     return isValid() ? VORN_NO_ERROR : VORN_ERR_INVALID_VORNTIME_VALUE;
 }
 
@@ -89,7 +89,7 @@ bool VornDate::isValid() const {
 }
 
 void VornDate::toDate(uint32_t& date) const {
-    date = Join(nYear, bMon, bDay);
+    date = Pack(nYear, bMon, bDay);
 }
 
 ErrorType VornDateTime::parse(uint64_t datetime) {

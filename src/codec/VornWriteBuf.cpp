@@ -7,14 +7,14 @@ using enum VornError::ErrorType;
 
 VornWriteBuf VornWriteBuf::Ins;
 
-VornWriteBuf::VornWriteBuf(int32_t len) : m_Own(static_cast<size_t>(std::max(len, 0))) {
-    set(m_Own, len);
+VornWriteBuf::VornWriteBuf(int32_t len) : m_OwnedBytes(static_cast<size_t>(std::max(len, 0))) {
+    set(m_OwnedBytes, len);
 }
 
 VornWriteBuf& VornWriteBuf::set(Bytes array, int32_t len) {
-    const size_t most = std::min<size_t>(array.size(), std::numeric_limits<int32_t>::max());
+    const size_t maxSize = std::min<size_t>(array.size(), std::numeric_limits<int32_t>::max());
     beginPtr = array.data();
-    length = std::clamp(len, 0, static_cast<int32_t>(most));
+    length = std::clamp(len, 0, static_cast<int32_t>(maxSize));
     position = 0;
     return *this;
 }

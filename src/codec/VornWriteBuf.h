@@ -93,5 +93,5 @@ class VornWriteBuf {
     uint8_t* beginPtr = nullptr;
     int32_t position = 0;
     int32_t length = 0;
-    std::vector<uint8_t> m_Own;
+    std::vector<uint8_t> m_OwnedBytes;
 };

@@ -9,17 +9,17 @@ using engine::Activity;
 namespace {
 
 int64_t Storage(std::string_view blockCount, std::string_view blockSize) {
-    constexpr int64_t kWithoutLimit = INT32_MAX;
-    if (engine::Application::InEditor()) return kWithoutLimit;
+    constexpr int64_t kUnlimited = INT32_MAX;
+    if (engine::Application::InEditor()) return kUnlimited;
     return int64_t{Activity::CallInt(blockCount)} * Activity::CallInt(blockSize);
 }
 
-bool Try(std::string_view method, const std::string& argument, std::string_view complaint) {
+bool Try(std::string_view method, const std::string& argument, std::string_view errorFormat) {
     try {
         Activity::Call(method, {argument});
         return true;
     } catch (const engine::ActivityError& error) {
-        LogUtils::LogError(complaint, error.what());
+        LogUtils::LogError(errorFormat, error.what());
         return false;
     }
 }

@@ -81,7 +81,7 @@ int FirstNumber(std::string_view text) {
 }
 
 /// Returns the first number after `word`, which the text must contain.
-int NumberBehind(std::string_view text, std::string_view word) {
+int NumberAfter(std::string_view text, std::string_view word) {
     return FirstNumber(text.substr(text.find(word) + word.size()));
 }
 
@@ -131,14 +131,14 @@ int Performance::getRank() {
 }
 
 int Performance::estimateRankFromConfigForRenderer(std::string_view renderer) {
-    constexpr int kRankOfOthers = 8000;
+    constexpr int kDefaultRank = 8000;
     const std::string name = Lowered(renderer);
     const Family* family = FindFamily(name);
-    if (!family) return kRankOfOthers;
+    if (!family) return kDefaultRank;
 
     std::vector<const ResDevicesScoreDescExport*> rows;
     GameDataMgr::Instance()->GetResDevicesCustomList(family->name, rows);
-    const int version = NumberBehind(name, family->word);
+    const int version = NumberAfter(name, family->word);
     for (const auto* row : rows)
         if (row->iGpuVersion() == version) return row->iGpuRank();
     // The last row only applies to its own model.
@@ -155,7 +155,7 @@ int Performance::estimateRankForRenderer(std::string_view renderer) {
     if (!family) return kBestRank;
     const bool isTegra = name.find("tegra") != std::string::npos;  // may follow "GeForce"
     if (family->name == "geforce" && isTegra) family = FindFamily("tegra");
-    const int version = NumberBehind(name, family->word);
+    const int version = NumberAfter(name, family->word);
     if (family->name == "geforce") return EstimateGeforce(version);
     if (family->name == "gc") return EstimateVivante(name, version);
     if (family->name == "tegra" && version == 0) return kRankOfUnnumberedTegra;
@@ -166,7 +166,7 @@ Performance::Gpu Performance::getGpuNameAndCore() {
     const std::string renderer = engine::Application::GraphicsName(), name = Lowered(renderer);
     const Family* family = FindFamily(name);
     const bool hasCores = name.find("mp") != std::string::npos;
-    return {family ? Format("{0}{1}", family->name, NumberBehind(name, family->word))
+    return {family ? Format("{0}{1}", family->name, NumberAfter(name, family->word))
                    : Format("{0}{1}", renderer, FirstNumber(name)),
-            hasCores ? std::max(NumberBehind(name, "mp"), 1) : 1};
+            hasCores ? std::max(NumberAfter(name, "mp"), 1) : 1};
 }

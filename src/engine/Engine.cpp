@@ -20,7 +20,7 @@ namespace {
 using RealClock = std::chrono::steady_clock;
 using Seconds = std::chrono::duration<double>;
 
-constexpr int kUsualFrameRate = 30;
+constexpr int kDefaultFrameRate = 30;
 
 StartOptions s_Options;
 bool s_IsStarted = false;
@@ -32,7 +32,7 @@ std::unique_ptr<Window>& s_Window = *new std::unique_ptr<Window>;
 RealClock::duration FrameLength() {
     const int rate = Screen::targetFrameRate;
     return std::chrono::duration_cast<RealClock::duration>(
-        Seconds(1.0 / (rate > 0 ? rate : kUsualFrameRate)));
+        Seconds(1.0 / (rate > 0 ? rate : kDefaultFrameRate)));
 }
 
 void OpenDevices() {
@@ -64,7 +64,7 @@ std::string Run(float seconds) {
     const auto start = RealClock::now();
     auto last = start, next = start;
     while (!Application::IsQuitting()) {
-        if (s_Window) s_Window->TakeEvents();
+        if (s_Window) s_Window->HandleEvents();
         const auto now = RealClock::now();
         Loop::Step(static_cast<float>(Seconds(now - last).count()));
         last = now;

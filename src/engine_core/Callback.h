@@ -28,7 +28,7 @@ class AnyCallback {
 
     void (*m_Call)() = nullptr;  // cast back to Call, which takes the target and the arguments
     void* m_Target = nullptr;
-    std::shared_ptr<void> m_Kept;
+    std::shared_ptr<void> m_Functor;
 };
 
 /// A function and the object it is called on. Unlike std::function, callbacks can be compared, so a
@@ -47,17 +47,18 @@ class Callback<Result(Args...)> : public AnyCallback {
     requires(!std::is_same_v<std::remove_cvref_t<Function>, Callback> &&
              std::is_invocable_r_v<Result, std::decay_t<Function>&, Args...>)
         Callback(Function&& function) {
-        using Kept = std::decay_t<Function>;
-        if constexpr (std::is_trivially_copyable_v<Kept> &&
-                      alignof(Kept) <= alignof(std::max_align_t)) {
-            const Kept kept(std::forward<Function>(function));
-            m_Kept = Copy(&kept, sizeof kept);
+        using Functor = std::decay_t<Function>;
+        if constexpr (std::is_trivially_copyable_v<Functor> &&
+                      alignof(Functor) <= alignof(std::max_align_t)) {
+            const Functor functor(std::forward<Function>(function));
+            m_Functor = Copy(&functor, sizeof functor);
         } else {
-            m_Kept = std::make_shared<Kept>(std::forward<Function>(function));
+            m_Functor = std::make_shared<Functor>(std::forward<Function>(function));
         }
-        m_Target = m_Kept.get();
+        m_Target = m_Functor.get();
         Set([](void* target, Args... args) -> Result {
-            return static_cast<Result>((*static_cast<Kept*>(target))(std::forward<Args>(args)...));
+            return static_cast<Result>(
+                (*static_cast<Functor*>(target))(std::forward<Args>(args)...));
         });
     }
 
@@ -85,7 +86,7 @@ class Callback<Result(Args...)> : public AnyCallback {
 
     Result operator()(Args... args) const {
         if (!m_Call) return Result();
-        const auto alive = m_Kept;  // the callback may be replaced while it runs
+        const auto alive = m_Functor;  // the callback may be replaced while it runs
         return reinterpret_cast<Call*>(m_Call)(m_Target, std::forward<Args>(args)...);
     }
 

@@ -16,16 +16,16 @@ using Micros = int64_t;
 constexpr Micros kSecond = 1'000'000;
 constexpr Micros kStep = static_cast<Micros>(Clock::kFixedStep * kSecond + 0.5f);
 /// After a stall, game time is lost instead of being caught up in one frame.
-constexpr Micros kMostPerFrame = kSecond / 3;
+constexpr Micros kMaxPerFrame = kSecond / 3;
 /// Must be shorter than the time limits for quick taps, so that a single slow frame cannot exceed
 /// them.
-constexpr Micros kMostSeenPerFrame = kSecond / 5;
+constexpr Micros kMaxInputTimePerFrame = kSecond / 5;
 constexpr Micros kLive = -1;
 
 struct FrameTimes {
     Micros time = 0, delta = 0;
     Micros unscaledTime = 0, unscaledDelta = 0;
-    Micros seenTime = 0;
+    Micros inputTime = 0;
     Micros stepTime = 0;
     bool inStep = false;
     float scale = 1;
@@ -54,8 +54,8 @@ double ToSeconds(Micros micros) {
 }
 
 Micros RealMicros() {
-    const Micros held = s_RealTime;
-    return held == kLive ? SinceBoot() - s_Start : held;
+    const Micros fixedTime = s_RealTime;
+    return fixedTime == kLive ? SinceBoot() - s_Start : fixedTime;
 }
 
 }  // namespace
@@ -76,8 +76,8 @@ float Clock::UnscaledDeltaTime() {
     return static_cast<float>(ToSeconds(s_Frame.unscaledDelta));
 }
 
-double Clock::SeenTime() {
-    return ToSeconds(s_Frame.seenTime);
+double Clock::InputTime() {
+    return ToSeconds(s_Frame.inputTime);
 }
 
 int Clock::FrameCount() {
@@ -104,8 +104,8 @@ double Clock::UnixTime() {
 }
 
 DateTime Clock::ToLocal(double unixTime) {
-    const double whole = std::floor(unixTime);
-    const auto seconds = static_cast<time_t>(whole);
+    const double wholeSeconds = std::floor(unixTime);
+    const auto seconds = static_cast<time_t>(wholeSeconds);
     std::tm local{};
     localtime_r(&seconds, &local);
     return {local.tm_year + 1900,
@@ -114,7 +114,7 @@ DateTime Clock::ToLocal(double unixTime) {
             local.tm_hour,
             local.tm_min,
             local.tm_sec,
-            static_cast<int>((unixTime - whole) * 1000),
+            static_cast<int>((unixTime - wholeSeconds) * 1000),
             local.tm_wday};
 }
 
@@ -123,8 +123,8 @@ void Clock::BeginFrame(double seconds) {
     if (s_RealTime != kLive) s_RealTime += passed;
     s_Frame.unscaledDelta = passed;
     s_Frame.unscaledTime += passed;
-    s_Frame.seenTime += std::min(passed, kMostSeenPerFrame);
-    s_Frame.delta = std::min<Micros>(std::llround(passed * double{s_Frame.scale}), kMostPerFrame);
+    s_Frame.inputTime += std::min(passed, kMaxInputTimePerFrame);
+    s_Frame.delta = std::min<Micros>(std::llround(passed * double{s_Frame.scale}), kMaxPerFrame);
     s_Frame.time += s_Frame.delta;
     s_Frame.inStep = false;
     ++s_Frame.count;

@@ -22,7 +22,7 @@ class Clock {
     /// Time in which the player could react to the screen. A long frame counts for a fraction of a
     /// second only: it shows nothing new, so taps made meanwhile are meant for the previous
     /// picture.
-    static double SeenTime();
+    static double InputTime();
     static int FrameCount();
 
     /// Thread-safe, like the calendar functions.

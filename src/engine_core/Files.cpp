@@ -19,7 +19,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr const char* kUnfinished = ".new";
+constexpr const char* kTempSuffix = ".new";
 
 bool IsNumbered(std::string_view name, std::string_view begin, std::string_view end) {
     if (name.size() <= begin.size() + end.size() || !name.starts_with(begin) ||
@@ -61,7 +61,7 @@ std::string FindProgramFolder() {
     return fs::read_symlink("/proc/self/exe", error).parent_path().string();
 }
 
-std::string UsualPersistentFolder() {
+std::string DefaultPersistentFolder() {
     if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data)
         return std::string(data) + "/tidewall";
     if (const char* home = std::getenv("HOME"); home && *home)
@@ -71,19 +71,19 @@ std::string UsualPersistentFolder() {
 
 /// Returns `content` in the working folder, as programs are mostly started in the repository. When
 /// started elsewhere, they find it two levels above their build folder.
-std::string UsualDataFolder() {
+std::string DefaultDataFolder() {
     const std::string fromBuild = Files::ProgramFolder() + "/../../content";
     return Files::FolderExists("content") || !Files::FolderExists(fromBuild) ? "content"
                                                                              : fromBuild;
 }
 
 std::string& Persistent() {
-    static std::string folder = UsualPersistentFolder();
+    static std::string folder = DefaultPersistentFolder();
     return folder;
 }
 
 std::string& Data() {
-    static std::string folder = UsualDataFolder();
+    static std::string folder = DefaultDataFolder();
     return folder;
 }
 
@@ -115,14 +115,14 @@ bool Files::Write(const std::string& file, std::string_view bytes) {
     static std::atomic<int> s_Written = 0;
     const std::string folder = fs::path(file).parent_path().string();
     if (!folder.empty() && !MakeFolder(folder)) return false;
-    const std::string aside =
-        file + "." + std::to_string(getpid()) + "-" + std::to_string(++s_Written) + kUnfinished;
+    const std::string tempFile =
+        file + "." + std::to_string(getpid()) + "-" + std::to_string(++s_Written) + kTempSuffix;
     std::error_code error;
-    if (WriteAll(aside, bytes)) {
-        fs::rename(aside, file, error);
+    if (WriteAll(tempFile, bytes)) {
+        fs::rename(tempFile, file, error);
         if (!error) return true;
     }
-    fs::remove(aside, error);
+    fs::remove(tempFile, error);
     return false;
 }
 
@@ -134,11 +134,11 @@ bool Files::Link(const std::string& file, const std::string& existing) {
     return !error;
 }
 
-void Files::DeleteUnfinished(const std::string& file) {
+void Files::DeleteTempFiles(const std::string& file) {
     const fs::path path(file);
     const std::string folder = path.parent_path().string(), start = path.filename().string() + ".";
     for (const std::string& name : List(folder)) {
-        if (!name.starts_with(start) || !name.ends_with(kUnfinished)) continue;
+        if (!name.starts_with(start) || !name.ends_with(kTempSuffix)) continue;
         const int writer = std::atoi(name.c_str() + start.size());
         if (writer > 0 && kill(writer, 0) != 0 && errno == ESRCH) Delete(folder + "/" + name);
     }

@@ -22,7 +22,7 @@ class Files {
     /// later leaves the other as it is.
     static bool Link(const std::string& file, const std::string& existing);
     /// Deletes temporary files that Write() left behind when its process was killed.
-    static void DeleteUnfinished(const std::string& file);
+    static void DeleteTempFiles(const std::string& file);
     static bool Exists(const std::string& file);
     static bool FolderExists(const std::string& folder);
     static bool MakeFolder(const std::string& folder);

@@ -11,7 +11,7 @@ namespace engine {
 namespace {
 
 /// Larger widths and digit counts only occur in broken or hostile texts.
-constexpr int kMostDigits = 99;
+constexpr int kMaxDigits = 99;
 
 /// A number in decimal digits: 0.d1d2d3... times ten to the power of `point`.
 struct Decimal {
@@ -20,7 +20,7 @@ struct Decimal {
     int point = 0;
     bool negative = false;
 
-    static Decimal FromWhole(uint64_t magnitude, bool negative) {
+    static Decimal FromInteger(uint64_t magnitude, bool negative) {
         Decimal number;
         number.negative = negative;
         number.count = static_cast<int>(
@@ -44,7 +44,7 @@ struct Decimal {
         return number;
     }
 
-    char DigitAt(int place) const { return place >= 0 && place < count ? digits[place] : '0'; }
+    char DigitAt(int index) const { return index >= 0 && index < count ? digits[index] : '0'; }
 
     /// Rounds halves away from zero, so that 1.05 becomes 1.1 as players expect.
     void RoundTo(int decimals) {
@@ -53,7 +53,7 @@ struct Decimal {
         const bool up = kept >= 0 && digits[kept] >= '5';
         count = std::max(kept, 0);
         if (up) Increment();
-        if (count == 0) *this = FromWhole(0, false);
+        if (count == 0) *this = FromInteger(0, false);
     }
 
   private:
@@ -71,10 +71,10 @@ struct Decimal {
 
 void AppendPositional(std::string& out, const Decimal& number, int decimals, bool grouped) {
     if (number.negative) out += '-';
-    const int whole = std::max(number.point, 1);
-    const int lead = whole - number.point;  // zeros before the first digit
-    for (int i = 0; i < whole; ++i) {
-        if (grouped && i > 0 && (whole - i) % 3 == 0) out += ',';
+    const int integerDigits = std::max(number.point, 1);
+    const int lead = integerDigits - number.point;  // zeros before the first digit
+    for (int i = 0; i < integerDigits; ++i) {
+        if (grouped && i > 0 && (integerDigits - i) % 3 == 0) out += ',';
         out += number.DigitAt(i - lead);
     }
     if (decimals > 0) out += '.';
@@ -102,7 +102,7 @@ Decimal FromReal(T value, int significant) {
     const bool negative = value < 0;
     const T magnitude = std::abs(value);
     if (magnitude < T(1e15) && magnitude == std::trunc(magnitude))
-        return Decimal::FromWhole(static_cast<uint64_t>(magnitude), negative);
+        return Decimal::FromInteger(static_cast<uint64_t>(magnitude), negative);
     char text[40];
     const auto end =
         significant ? std::to_chars(text, std::end(text), magnitude, std::chars_format::scientific,
@@ -125,16 +125,16 @@ bool ReadSpecifier(std::string_view text, Specifier& specifier) {
     const char* end = text.data() + text.size();
     const auto [stop, error] = std::from_chars(text.data(), end, specifier.digits);
     return error == std::errc() && stop == end && specifier.digits >= 0 &&
-           specifier.digits <= kMostDigits;
+           specifier.digits <= kMaxDigits;
 }
 
-void AppendPadded(std::string& out, std::string_view digits, int atLeast) {
-    const int missing = atLeast - static_cast<int>(digits.size());
+void AppendPadded(std::string& out, std::string_view digits, int minDigits) {
+    const int missing = minDigits - static_cast<int>(digits.size());
     if (missing > 0) out.append(static_cast<size_t>(missing), '0');
     out += digits;
 }
 
-bool AppendWhole(std::string& out, uint64_t value, bool isSigned, int size, Specifier specifier) {
+bool AppendInteger(std::string& out, uint64_t value, bool isSigned, int size, Specifier specifier) {
     const bool negative = isSigned && static_cast<int64_t>(value) < 0;
     const uint64_t magnitude = negative ? 0 - value : value;
     char digits[24];
@@ -211,7 +211,7 @@ bool ReadPlaceholder(std::string_view text, Placeholder& found) {
     if (inner.starts_with(',')) {
         inner.remove_prefix(1);
         inner.remove_prefix(std::min(inner.find_first_not_of(' '), inner.size()));
-        if (!ReadNumber(inner, found.width) || std::abs(found.width) > kMostDigits) return false;
+        if (!ReadNumber(inner, found.width) || std::abs(found.width) > kMaxDigits) return false;
     }
     if (inner.empty()) return true;
     found.specifier = inner.substr(1);
@@ -249,13 +249,13 @@ bool FormatArg::AppendTo(std::string& out, std::string_view text) const {
 
     const bool isSigned = m_Kind == Kind::Signed;
     if (m_Names && !specifier.letter) {
-        const std::string_view name = m_Names->NameOf(static_cast<int>(m_Whole));
+        const std::string_view name = m_Names->NameOf(static_cast<int>(m_Integer));
         out += name;
         if (!name.empty()) return true;
     }
-    if (AppendWhole(out, m_Whole, isSigned, m_Size, specifier)) return true;
-    const bool negative = isSigned && static_cast<int64_t>(m_Whole) < 0;
-    return AppendFixed(out, Decimal::FromWhole(negative ? 0 - m_Whole : m_Whole, negative),
+    if (AppendInteger(out, m_Integer, isSigned, m_Size, specifier)) return true;
+    const bool negative = isSigned && static_cast<int64_t>(m_Integer) < 0;
+    return AppendFixed(out, Decimal::FromInteger(negative ? 0 - m_Integer : m_Integer, negative),
                        specifier);
 }
 

@@ -18,10 +18,10 @@ class FormatArg {
         } else if constexpr (std::is_same_v<T, char>) {
             SetText({&value, 1});
         } else if constexpr (std::is_enum_v<T>) {
-            SetWhole(static_cast<std::underlying_type_t<T>>(value));
+            SetInteger(static_cast<std::underlying_type_t<T>>(value));
             if constexpr (NamedEnum<T>) m_Names = &NamesOf(value);
         } else if constexpr (std::is_integral_v<T>) {
-            SetWhole(value);
+            SetInteger(value);
         } else if constexpr (std::is_floating_point_v<T>) {
             m_Kind = Kind::Real;
             m_Size = sizeof(T);
@@ -58,16 +58,16 @@ class FormatArg {
         m_Length = text.size();
     }
     template <class T>
-    void SetWhole(T value) {
+    void SetInteger(T value) {
         m_Kind = std::is_signed_v<T> ? Kind::Signed : Kind::Unsigned;
         m_Size = sizeof(T);
-        m_Whole = static_cast<unsigned long long>(value);
+        m_Integer = static_cast<unsigned long long>(value);
     }
 
     Kind m_Kind;
     unsigned char m_Size = 0;
     union {
-        unsigned long long m_Whole;
+        unsigned long long m_Integer;
         double m_Real;
         const char* m_Text;
         const void* m_Object;

@@ -31,10 +31,10 @@ std::string Lowered(std::string_view text) {
 }
 
 std::string_view Trim(std::string_view text) {
-    constexpr std::string_view kBlanks = " \t\r\n\v\f";
-    const size_t first = text.find_first_not_of(kBlanks);
+    constexpr std::string_view kWhitespace = " \t\r\n\v\f";
+    const size_t first = text.find_first_not_of(kWhitespace);
     if (first == std::string_view::npos) return {};
-    return text.substr(first, text.find_last_not_of(kBlanks) - first + 1);
+    return text.substr(first, text.find_last_not_of(kWhitespace) - first + 1);
 }
 
 std::optional<int32_t> ParseInt(std::string_view text) {

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// Parse values from text, independently of the device's locale. Blanks around the value are
+// Parse values from text, independently of the device's locale. Whitespace around the value is
 // allowed. Return nullopt when the text is anything else or the value does not fit the type.
 
 std::optional<int32_t> ParseInt(std::string_view text);

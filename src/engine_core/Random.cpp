@@ -19,8 +19,8 @@ int Random::Int(int low, int high) {
 }
 
 float Random::Float(float low, float high) {
-    const double share = static_cast<double>(Source()() >> 32) / 0xFFFFFFFFu;
-    return static_cast<float>(low + (double{high} - low) * share);
+    const double fraction = static_cast<double>(Source()() >> 32) / 0xFFFFFFFFu;
+    return static_cast<float>(low + (double{high} - low) * fraction);
 }
 
 void Random::Seed(uint64_t seed) {

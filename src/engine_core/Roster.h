@@ -11,30 +11,30 @@ namespace engine {
 template <class T>
 class Roster {
   public:
-    void Add(T* thing) {
-        m_Places[thing] = m_Things.size();
-        m_Things.push_back(thing);
+    void Add(T* item) {
+        m_Indices[item] = m_Items.size();
+        m_Items.push_back(item);
     }
-    void Remove(T* thing) {
-        const auto place = m_Places.find(thing);
-        if (place == m_Places.end()) return;
-        m_Things[place->second] = nullptr;
-        m_Places.erase(place);
+    void Remove(T* item) {
+        const auto found = m_Indices.find(item);
+        if (found == m_Indices.end()) return;
+        m_Items[found->second] = nullptr;
+        m_Indices.erase(found);
     }
     /// The result is valid until the next Add(). Do not call Remove() while iterating over it.
     const std::vector<T*>& All() {
-        if (m_Places.size() < m_Things.size()) Sweep();
-        return m_Things;
+        if (m_Indices.size() < m_Items.size()) Sweep();
+        return m_Items;
     }
 
   private:
     void Sweep() {
-        std::erase(m_Things, nullptr);
-        for (size_t i = 0; i < m_Things.size(); ++i) m_Places[m_Things[i]] = i;
+        std::erase(m_Items, nullptr);
+        for (size_t i = 0; i < m_Items.size(); ++i) m_Indices[m_Items[i]] = i;
     }
 
-    std::vector<T*> m_Things;
-    std::unordered_map<const T*, size_t> m_Places;
+    std::vector<T*> m_Items;
+    std::unordered_map<const T*, size_t> m_Indices;
 };
 
 }  // namespace engine

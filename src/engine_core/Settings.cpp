@@ -31,7 +31,7 @@ std::string File() {
 }
 
 Values Load() {
-    Files::DeleteUnfinished(File());
+    Files::DeleteTempFiles(File());
     Values values;
     const auto bytes = Files::Read(File());
     if (!bytes) return values;
@@ -66,7 +66,7 @@ void Save(const Values& values) {
 }
 
 std::optional<Values> s_Values;
-int s_Together = 0;
+int s_OpenBatches = 0;
 bool s_IsChanged = false;
 
 Values& All() {
@@ -74,8 +74,8 @@ Values& All() {
     return *s_Values;
 }
 
-void KeepChange() {
-    s_IsChanged = s_Together > 0;
+void SaveOrDefer() {
+    s_IsChanged = s_OpenBatches > 0;
     if (!s_IsChanged) Save(All());
 }
 
@@ -90,17 +90,17 @@ void Set(std::string_view key, Value value) {
     const auto found = All().find(key);
     if (found != All().end() && found->second == value) return;
     All().insert_or_assign(std::string(key), std::move(value));
-    KeepChange();
+    SaveOrDefer();
 }
 
 }  // namespace
 
-Settings::Together::Together() {
-    ++s_Together;
+Settings::Batch::Batch() {
+    ++s_OpenBatches;
 }
 
-Settings::Together::~Together() {
-    if (--s_Together > 0 || !s_IsChanged) return;
+Settings::Batch::~Batch() {
+    if (--s_OpenBatches > 0 || !s_IsChanged) return;
     s_IsChanged = false;
     Save(All());
 }

@@ -10,12 +10,12 @@ namespace engine {
 /// it as another type returns the default.
 class Settings {
   public:
-    /// Batches changes: they are saved together when the last Together is destroyed.
-    class Together {
+    /// Batches changes: they are saved together when the last Batch is destroyed.
+    class Batch {
       public:
-        Together();
-        ~Together();
-        Together(const Together&) = delete;
+        Batch();
+        ~Batch();
+        Batch(const Batch&) = delete;
     };
 
     static int GetInt(std::string_view key, int byDefault = 0);

@@ -34,7 +34,7 @@ std::string Find(const std::vector<std::string>& roots, std::string_view path) {
 }
 
 /// Returns the file with this path, ignoring case; empty when there is none.
-std::string FindAnyCase(std::string folder, std::string_view path) {
+std::string FindIgnoreCase(std::string folder, std::string_view path) {
     for (;;) {
         const size_t slash = path.find('/');
         const bool isFile = slash == std::string_view::npos;
@@ -61,11 +61,11 @@ bool TextAssets::EscapesFolder(std::string_view path) {
     return false;
 }
 
-std::optional<std::string> TextAssets::ReadAnyCase(std::string_view path) {
+std::optional<std::string> TextAssets::ReadIgnoreCase(std::string_view path) {
     if (auto bytes = Read(path)) return bytes;
     if (path.empty() || EscapesFolder(path)) return std::nullopt;
     for (const std::string& root : Roots())
-        if (const std::string file = FindAnyCase(root, path); !file.empty())
+        if (const std::string file = FindIgnoreCase(root, path); !file.empty())
             return Files::Read(file);
     return std::nullopt;
 }

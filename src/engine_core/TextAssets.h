@@ -14,7 +14,7 @@ class TextAssets {
   public:
     static std::optional<std::string> Read(std::string_view path);
     /// Like Read(), but ignores case when there is no exact match.
-    static std::optional<std::string> ReadAnyCase(std::string_view path);
+    static std::optional<std::string> ReadIgnoreCase(std::string_view path);
     /// Returns the file with this asset path; empty when there is none.
     static std::string FileOf(std::string_view path);
     /// Like FileOf(), but only among the installed or only among the downloaded files.

@@ -6,7 +6,7 @@ namespace {
 /// What the first byte of a character determines: how many bytes follow, and the range of the
 /// second byte. The range rules out overlong forms, surrogates and values above U+10FFFF.
 struct Lead {
-    int following;
+    int continuationBytes;
     unsigned char low = 0x80, high = 0xBF;
 };
 
@@ -27,9 +27,9 @@ char32_t NextCharacter(std::string_view text, size_t& at) {
     const auto first = static_cast<unsigned char>(text[at++]);
     if (first < 0x80) return first;
     Lead lead = ReadLead(first);
-    if (lead.following == 0) return kReplacementCharacter;
-    char32_t character = first & (0x3F >> lead.following);
-    for (int i = 0; i < lead.following; ++i) {
+    if (lead.continuationBytes == 0) return kReplacementCharacter;
+    char32_t character = first & (0x3F >> lead.continuationBytes);
+    for (int i = 0; i < lead.continuationBytes; ++i) {
         if (at == text.size()) return kReplacementCharacter;
         const auto next = static_cast<unsigned char>(text[at]);
         if (next < lead.low || next > lead.high) return kReplacementCharacter;
@@ -42,8 +42,8 @@ char32_t NextCharacter(std::string_view text, size_t& at) {
 }
 
 size_t PreviousCharacter(std::string_view text, size_t at) {
-    constexpr unsigned char kFollowing = 0x80, kMask = 0xC0;
-    while (at > 0 && (static_cast<unsigned char>(text[--at]) & kMask) == kFollowing) continue;
+    constexpr unsigned char kContinuation = 0x80, kMask = 0xC0;
+    while (at > 0 && (static_cast<unsigned char>(text[--at]) & kMask) == kContinuation) continue;
     return at;
 }
 
@@ -73,10 +73,10 @@ int CountCharacters(std::string_view text) {
 }
 
 std::string ReplaceInvalidUtf8(std::string_view text) {
-    std::string mended;
-    mended.reserve(text.size());
-    for (size_t at = 0; at < text.size();) AppendCharacter(mended, NextCharacter(text, at));
-    return mended;
+    std::string repaired;
+    repaired.reserve(text.size());
+    for (size_t at = 0; at < text.size();) AppendCharacter(repaired, NextCharacter(text, at));
+    return repaired;
 }
 
 }  // namespace engine

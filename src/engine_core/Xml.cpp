@@ -6,9 +6,9 @@ namespace {
 struct Walker : pugi::xml_tree_walker {
     pugi::xml_node last;
     bool for_each(pugi::xml_node& node) override {
-        constexpr int kDeepest = 100;
+        constexpr int kMaxDepth = 100;
         last = node;
-        return depth() < kDeepest;
+        return depth() < kMaxDepth;
     }
 };
 

@@ -8,8 +8,8 @@
 
 namespace {
 
-constexpr char32_t kFirstOfPairs = 0x10000, kHighHalf = 0xD800, kLowHalf = 0xDC00;
-constexpr int kHalfBits = 10;
+constexpr char32_t kFirstSupplementary = 0x10000, kHighSurrogate = 0xD800, kLowSurrogate = 0xDC00;
+constexpr int kSurrogateBits = 10;
 
 std::string ToUtf16(const std::string& text) {
     std::string bytes;
@@ -19,11 +19,11 @@ std::string ToUtf16(const std::string& text) {
     };
     for (size_t at = 0; at < text.size();) {
         const char32_t character = engine::NextCharacter(text, at);
-        if (character < kFirstOfPairs) {
+        if (character < kFirstSupplementary) {
             add(character);
         } else {
-            add(kHighHalf + ((character - kFirstOfPairs) >> kHalfBits));
-            add(kLowHalf + ((character - kFirstOfPairs) & ((1 << kHalfBits) - 1)));
+            add(kHighSurrogate + ((character - kFirstSupplementary) >> kSurrogateBits));
+            add(kLowSurrogate + ((character - kFirstSupplementary) & ((1 << kSurrogateBits) - 1)));
         }
     }
     return bytes;
@@ -35,17 +35,19 @@ std::string FromUtf16(const std::string& bytes) {
         return static_cast<unsigned char>(bytes[at]) |
                static_cast<char32_t>(static_cast<unsigned char>(bytes[at + 1]) << 8);
     };
-    const auto isHalf = [](char32_t unit, char32_t half) {
-        return unit >= half && unit < half + (1 << kHalfBits);
+    const auto isSurrogate = [](char32_t unit, char32_t half) {
+        return unit >= half && unit < half + (1 << kSurrogateBits);
     };
     std::string text;
     for (size_t at = 0; at + 1 < bytes.size(); at += 2) {
         char32_t character = unitAt(at);
         if (const char32_t low = unitAt(at + 2);
-            isHalf(character, kHighHalf) && isHalf(low, kLowHalf)) {
-            character = kFirstOfPairs + ((character - kHighHalf) << kHalfBits) + (low - kLowHalf);
+            isSurrogate(character, kHighSurrogate) && isSurrogate(low, kLowSurrogate)) {
+            character = kFirstSupplementary + ((character - kHighSurrogate) << kSurrogateBits) +
+                        (low - kLowSurrogate);
             at += 2;
-        } else if (isHalf(character, kHighHalf) || isHalf(character, kLowHalf)) {
+        } else if (isSurrogate(character, kHighSurrogate) ||
+                   isSurrogate(character, kLowSurrogate)) {
             character = engine::kReplacementCharacter;
         }
         engine::AppendCharacter(text, character);

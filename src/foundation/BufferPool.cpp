@@ -17,10 +17,10 @@ BufferPool::Buffer BufferPool::GetBuffer(size_t size) {
     return buffer;
 }
 
-void BufferPool::Return::operator()(ILG_Buffer* buffer) const {
-    std::unique_ptr<ILG_Buffer> kept(buffer);
+void BufferPool::ReturnToPool::operator()(ILG_Buffer* buffer) const {
+    std::unique_ptr<ILG_Buffer> owned(buffer);
     buffer->dataLen = 0;
     buffer->frame = 0;
     const size_t kind = buffer->data.size() / POOL_SIZE_GROW - 1;
-    if (kind < MAX_POOL_COUNT) GetInst().m_Root[kind].push_back(std::move(kept));
+    if (kind < MAX_POOL_COUNT) GetInst().m_Root[kind].push_back(std::move(owned));
 }

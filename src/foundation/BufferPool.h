@@ -15,10 +15,10 @@ struct ILG_Buffer {
 /// Reuses buffers of similar sizes. Buffers return to the pool automatically.
 class BufferPool {
   public:
-    struct Return {
+    struct ReturnToPool {
         void operator()(ILG_Buffer* buffer) const;
     };
-    using Buffer = std::unique_ptr<ILG_Buffer, Return>;
+    using Buffer = std::unique_ptr<ILG_Buffer, ReturnToPool>;
 
     static BufferPool& GetInst();
     /// Returns a buffer with room for at least `size` bytes.

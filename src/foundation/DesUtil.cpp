@@ -9,7 +9,7 @@
 
 namespace {
 
-bool IsKey(const std::string& key) {
+bool IsValidKey(const std::string& key) {
     if (key.size() == DesUtil::KEY_LENGTH) return true;
     LogUtils::Log("keylengthmustbe:{0}", DesUtil::KEY_LENGTH);
     return false;
@@ -26,23 +26,23 @@ std::string Run(const std::string& bytes, const std::string& key, bool encrypts)
     const std::string threeKeys = key + key + key;
     std::string result(bytes.size() + DesUtil::KEY_LENGTH, '\0');
     auto* const out = reinterpret_cast<unsigned char*>(result.data());
-    int length = 0, rest = 0;
+    int length = 0, finalLength = 0;
     const bool isDone =
         EVP_CipherInit_ex(cipher.get(), EVP_des_ede3_cbc(), nullptr, raw(threeKeys), raw(key),
                           encrypts) &&
         EVP_CipherUpdate(cipher.get(), out, &length, raw(bytes), static_cast<int>(bytes.size())) &&
-        EVP_CipherFinal_ex(cipher.get(), out + length, &rest);
-    result.resize(isDone ? static_cast<size_t>(length + rest) : 0);
+        EVP_CipherFinal_ex(cipher.get(), out + length, &finalLength);
+    result.resize(isDone ? static_cast<size_t>(length + finalLength) : 0);
     return result;
 }
 
 }  // namespace
 
 std::string DesUtil::Encrypt(const std::string& orignStr, const std::string& key) {
-    return IsKey(key) ? Base64Utils::FromBytes(Run(orignStr, key, true)) : "";
+    return IsValidKey(key) ? Base64Utils::FromBytes(Run(orignStr, key, true)) : "";
 }
 
 std::string DesUtil::Decrypt(const std::string& toDecryptStr, const std::string& key) {
-    const auto bytes = IsKey(key) ? Base64Utils::ToBytes(toDecryptStr) : std::nullopt;
+    const auto bytes = IsValidKey(key) ? Base64Utils::ToBytes(toDecryptStr) : std::nullopt;
     return bytes ? Run(*bytes, key, false) : "";
 }

@@ -13,7 +13,7 @@
 
 namespace {
 
-[[noreturn]] void ReportSecondFree(const MOBA::ILogic* obj) {
+[[noreturn]] void ReportDoubleFree(const MOBA::ILogic* obj) {
     const char* name = typeid(*obj).name();
     const char* readable = abi::__cxa_demangle(name, nullptr, nullptr, nullptr);
     std::fprintf(stderr, "An object was returned to its pool twice. Its class: %s\n",
@@ -35,11 +35,11 @@ void AnyObjPool::PreInst(int instNum, int incNum) {
 void AnyObjPool::Enlarge(int num) {
     for (int i = 0; i < num; ++i) {
         MOBA::ILogic* obj;
-        if (m_Ended.empty()) {
-            obj = m_Made.emplace_back(m_Make(nullptr)).get();
+        if (m_Retired.empty()) {
+            obj = m_OwnedObjects.emplace_back(m_Make(nullptr)).get();
         } else {
-            obj = m_Make(m_Ended.back());
-            m_Ended.pop_back();
+            obj = m_Make(m_Retired.back());
+            m_Retired.pop_back();
         }
         ++mNewCounter;
         obj->OnCreate();
@@ -57,8 +57,8 @@ MOBA::ILogic* AnyObjPool::AllocAny() {
 void AnyObjPool::FreeAny(MOBA::ILogic* obj) {
     if (!obj) return LogUtils::LogError("Free obj is  null");
 #ifdef CHECKED
-    if (std::ranges::count(mObjList, obj) || std::ranges::count(m_Ended, obj))
-        ReportSecondFree(obj);
+    if (std::ranges::count(mObjList, obj) || std::ranges::count(m_Retired, obj))
+        ReportDoubleFree(obj);
 #endif
     mObjList.push_back(obj);
 }
@@ -66,7 +66,7 @@ void AnyObjPool::FreeAny(MOBA::ILogic* obj) {
 void AnyObjPool::Clean() {
     for (MOBA::ILogic* obj : mObjList) {
         obj->OnDestory();
-        m_Ended.push_back(obj);
+        m_Retired.push_back(obj);
     }
     mObjList.clear();
     mNewCounter = 0;

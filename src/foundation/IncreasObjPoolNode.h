@@ -25,8 +25,8 @@ class AnyObjPool {
     void Clean();
 
   protected:
-    /// Creates an object, reusing the memory of `ended` if that is not null.
-    using Make = MOBA::ILogic* (*)(MOBA::ILogic* ended);
+    /// Creates an object, reusing the memory of `retired` if that is not null.
+    using Make = MOBA::ILogic* (*)(MOBA::ILogic* retired);
 
     explicit AnyObjPool(Make make);
     ~AnyObjPool();
@@ -42,8 +42,8 @@ class AnyObjPool {
     const Make m_Make;
     int increasNum = 20;
     int mNewCounter = 0;
-    std::vector<std::unique_ptr<MOBA::ILogic>> m_Made;
-    std::vector<MOBA::ILogic*> m_Ended;
+    std::vector<std::unique_ptr<MOBA::ILogic>> m_OwnedObjects;
+    std::vector<MOBA::ILogic*> m_Retired;
 };
 
 /// A growing pool of battle objects; the most recently freed one is reused first. The pool does not
@@ -64,10 +64,10 @@ class IncreasObjPoolNode : public AnyObjPool {
     }
 
   private:
-    static MOBA::ILogic* MakeOne(MOBA::ILogic* ended) {
-        if (!ended) return new T();
-        T* place = static_cast<T*>(ended);
-        place->~T();
-        return new (place) T();
+    static MOBA::ILogic* MakeOne(MOBA::ILogic* retired) {
+        if (!retired) return new T();
+        T* memory = static_cast<T*>(retired);
+        memory->~T();
+        return new (memory) T();
     }
 };

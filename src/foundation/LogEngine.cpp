@@ -11,8 +11,8 @@
 
 namespace {
 
-constexpr size_t kFull = 8 << 20;
-constexpr size_t kMostFiles = 20;
+constexpr size_t kMaxFileSize = 8 << 20;
+constexpr size_t kMaxFiles = 20;
 
 std::string FileNameOf(const engine::DateTime& now) {
     return engine::Format("{0:D4}_{1:D2}_{2:D2}_{3:D2}_{4:D2}_{5:D2}.log", now.year, now.month,
@@ -44,21 +44,21 @@ void LogEngine::Open() {
     m_Name = FileNameOf(engine::Clock::Now());
     const std::string path = folder + m_Name;
     mFileStream.reset(std::fopen(path.c_str(), "we"));
-    m_Room = kFull;
-    engine::Files::KeepLatest(folder, "", ".log", kMostFiles);
+    m_BytesLeft = kMaxFileSize;
+    engine::Files::KeepLatest(folder, "", ".log", kMaxFiles);
     if (!mFileStream) engine::Console::Warning("No log is kept: {0} cannot be written.", path);
 }
 
 void LogEngine::Init(FILE* stream) {
     const std::lock_guard lock(m_Mutex);
     mFileStream.reset(stream);
-    m_Room = std::numeric_limits<size_t>::max();
+    m_BytesLeft = std::numeric_limits<size_t>::max();
 }
 
 void LogEngine::Log(std::string_view text) {
     const std::lock_guard lock(m_Mutex);
-    if (mFileStream && m_Room == 0 && FileNameOf(engine::Clock::Now()) != m_Name) Open();
-    if (!mFileStream || m_Room == 0) return;
+    if (mFileStream && m_BytesLeft == 0 && FileNameOf(engine::Clock::Now()) != m_Name) Open();
+    if (!mFileStream || m_BytesLeft == 0) return;
     if (const std::string_view file = LogReading::TakeFile(); !file.empty())
         Write(engine::Format("In {0}:", file));
     Write(text);
@@ -70,7 +70,7 @@ void LogEngine::Write(std::string_view text) {
     if (!text.ends_with('\n')) line += '\n';
     std::fwrite(line.data(), 1, line.size(), mFileStream.get());
     std::fflush(mFileStream.get());
-    m_Room -= std::min(m_Room, line.size());
+    m_BytesLeft -= std::min(m_BytesLeft, line.size());
 }
 
 void LogEngine::Flush() {

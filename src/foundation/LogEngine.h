@@ -32,6 +32,6 @@ class LogEngine {
 
     std::mutex m_Mutex;  // guards the file: worker threads log too
     std::unique_ptr<FILE, Closer> mFileStream;
-    std::string m_Name;  // file name
-    size_t m_Room = 0;   // bytes left until the file is full
+    std::string m_Name;      // file name
+    size_t m_BytesLeft = 0;  // until the file is full
 };

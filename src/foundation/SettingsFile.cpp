@@ -35,7 +35,7 @@ bool SettingsFile::OpenBytes(std::string_view buffer) {
         const std::string_view line = NextLine(buffer);
         if (line.empty()) continue;
         if (IsSection(line)) {
-            section = &TheSection(std::string(line.substr(1, line.size() - 2)));
+            section = &GetOrAddSection(std::string(line.substr(1, line.size() - 2)));
             continue;
         }
         const size_t equals = FindEquals(line);
@@ -93,7 +93,7 @@ const std::string* SettingsFile::Find(const std::string& section, const std::str
     return found ? found->Find(key) : nullptr;
 }
 
-SettingsFile::Section& SettingsFile::TheSection(const std::string& name) {
+SettingsFile::Section& SettingsFile::GetOrAddSection(const std::string& name) {
     Section* section = m_SectionDic.Find(name);
     return section ? *section : m_SectionDic.Add(name, {});
 }

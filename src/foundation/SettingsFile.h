@@ -35,7 +35,7 @@ class SettingsFile {
 
     template <class T>
     void SetValue(const std::string& section, const std::string& key, const T& theValue) {
-        TheSection(section).Set(key, engine::Format("{0}", theValue));
+        GetOrAddSection(section).Set(key, engine::Format("{0}", theValue));
     }
 
   protected:
@@ -54,7 +54,7 @@ class SettingsFile {
     Number GetNumber(std::optional<Number> (*parse)(std::string_view), const std::string& section,
                      const std::string& key, Number defaultValue) const;
     const std::string* Find(const std::string& section, const std::string& key) const;
-    Section& TheSection(const std::string& name);
+    Section& GetOrAddSection(const std::string& name);
 
     LogTexts m_LogTexts;
     MOBA::TMap<std::string, Section> m_SectionDic;

@@ -80,11 +80,11 @@ const char* XmlUtils::TextOfElement(const pugi::xml_node& parent, const char* el
     return TextOf(FindElement(parent, isCalled), attr);
 }
 
-void XmlUtils::ForEachElement(const pugi::xml_node& parent, const char* name, int most,
+void XmlUtils::ForEachElement(const pugi::xml_node& parent, const char* name, int maxCount,
                               const engine::Callback<void(int, const pugi::xml_node&)>& parse) {
     int slot = 0;
     for (const pugi::xml_node child : FindField(parent, name)) {
-        if (slot == most) return;
+        if (slot == maxCount) return;
         if (child.type() == pugi::node_element) parse(slot, child);
         ++slot;
     }

@@ -74,7 +74,7 @@ class XmlUtils {
                                    const char* attr);
     static const char* TextOfElement(const pugi::xml_node& parent, const char* elem,
                                      const char* attr);
-    static void ForEachElement(const pugi::xml_node& parent, const char* name, int most,
+    static void ForEachElement(const pugi::xml_node& parent, const char* name, int maxCount,
                                const engine::Callback<void(int, const pugi::xml_node&)>& parse);
 
     static void Read(Attribute from, int& value);
@@ -88,8 +88,8 @@ class XmlUtils {
     static void Read(Attribute from, MOBA::TList<bool>& value);
     template <engine::NamedEnum T>
     static void Read(Attribute from, T& value) {
-        if (const int* known = NamesOf(value).Find(from.text))
-            value = static_cast<T>(*known);
+        if (const int* found = NamesOf(value).Find(from.text))
+            value = static_cast<T>(*found);
         else
             ReportUnread(from);
     }

@@ -110,13 +110,13 @@ void BattleAutoTestInfo::Init() {
 }
 
 void BattleAutoTestInfo::WriteIn(std::string_view name, std::string_view text) {
-    constexpr size_t kMostBytes = 512;
-    constexpr double kLongest = 30;  // seconds
+    constexpr size_t kMaxUnflushed = 512;
+    constexpr double kFlushInterval = 30;  // seconds
     if (!mFileStream.is_open()) return;
     const std::string_view end = text.ends_with('\n') ? "" : "\n";
     mFileStream << name << ':' << text << end;
     mWriteCount += name.size() + 1 + text.size() + end.size();
-    if (mWriteCount > kMostBytes || Clock::RealTime() - mLastTick >= kLongest) Flush();
+    if (mWriteCount > kMaxUnflushed || Clock::RealTime() - mLastTick >= kFlushInterval) Flush();
 }
 
 void BattleAutoTestInfo::Flush() {

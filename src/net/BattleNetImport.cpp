@@ -28,13 +28,13 @@ void Fill(CSPoint& point, const LogicVector3& from) {
 /// Copies as many ids as the order has room for.
 template <size_t Capacity>
 void Fill(int32_t (&ids)[Capacity], int8_t& count, const ActorIds& from) {
-    const int wanted = from ? from->Count() : 0;
-    count = static_cast<int8_t>(std::min<int>(wanted, Capacity));
+    const int requested = from ? from->Count() : 0;
+    count = static_cast<int8_t>(std::min<int>(requested, Capacity));
     for (int i = 0; i < count; ++i) ids[i] = (*from)[i];
 }
 
 template <class Order, class Args>
-void FillWho(Order& order, const Args& args) {
+void FillRecipients(Order& order, const Args& args) {
     order.chIsCtrlTeamGroup = args.isCtrlTeamGroup;
     order.chIsAllOp = args.isAllOp;
     order.chTeamGroupID = args.teamGroupType;
@@ -95,19 +95,19 @@ void Fill(CSFrameCmdData& /*data*/, const Args& /*args*/) {}
 
 void Fill(CSFrameCmdData& data, const BattleEventArgs_MoveForward& args) {
     Fill(data.stBattleMove->stTargetPos, args.targetPos);
-    FillWho(*data.stBattleMove, args);
+    FillRecipients(*data.stBattleMove, args);
 }
 
 void Fill(CSFrameCmdData& data, const BattleEventArgs_Attack& args) {
     data.stBattleAttack->iTargetObjID = args.targetObjID;
-    FillWho(*data.stBattleAttack, args);
+    FillRecipients(*data.stBattleAttack, args);
 }
 
 void Fill(CSFrameCmdData& data, const BattleEventArgs_AFloor& args) {
     Fill(data.stBattleAFloor->stTargetPos, args.targetPos);
     data.stBattleAFloor->iTargetObjectId = args.targetObjectId;
     data.stBattleAFloor->chIsPlayerOp = args.isPlayerOp;
-    FillWho(*data.stBattleAFloor, args);
+    FillRecipients(*data.stBattleAFloor, args);
 }
 
 void Fill(CSFrameCmdData& data, const BattleEventArgs_CastSkill& args) {

@@ -27,8 +27,8 @@ using enum CS_SUB_MSGID_BATTLESVR;
 
 namespace {
 
-constexpr int32_t kHeartBeatLost = 999, kLoginNotAnswered = 1001, kCalledAgain = 1002;
-constexpr int kMostTries = 7;
+constexpr int32_t kHeartBeatLost = 999, kLoginNotAnswered = 1001, kReconnectRequested = 1002;
+constexpr int kMaxBattleRetries = 7;
 
 double Now() {
     return engine::Clock::RealTime();
@@ -40,7 +40,7 @@ int32_t Milliseconds() {
 }
 
 /// The battle that the server runs. Null while it is loading, even if a recording is still shown.
-const Battle* ServersBattle() {
+const Battle* GetServerBattle() {
     const Battle* battle = BattleCore::CurBattle();
     return battle && battle->IsNetMode() ? battle : nullptr;
 }
@@ -96,14 +96,14 @@ void BattleNetMgr::ClearFrames(ClearFrameCacheType type) {
 void BattleNetMgr::ConnectSucc(std::string address) {
     // Reconnect by IP address: resolving the host name again can take many seconds.
     m_strBattleGatewayIP = std::move(address);
-    const bool isBack = m_BattleNetConnectStatus == CONNECT_RETRY;
-    LogUtils::LogWarning(isBack ? "Reconnect to battle Gateway succ..."
-                                : "Connect to battle Gateway succ...");
-    if (isBack) {
+    const bool isReconnect = m_BattleNetConnectStatus == CONNECT_RETRY;
+    LogUtils::LogWarning(isReconnect ? "Reconnect to battle Gateway succ..."
+                                     : "Connect to battle Gateway succ...");
+    if (isReconnect) {
         ResetHeartBeats();
         ClearFrames(ClearFrameCacheType::EN_TYPE_RECONNECT_SUCC);
     }
-    StartLogin(isBack ? EN_LOGINRECONNECT_FLASH : m_LoginConnectType);
+    StartLogin(isReconnect ? EN_LOGINRECONNECT_FLASH : m_LoginConnectType);
     m_BattleNetConnectStatus = CONNECT_SUCC;
     m_ConnectSuccTime = Now();
 }
@@ -124,27 +124,28 @@ void BattleNetMgr::ReconnectTo(std::string host, int port) {
     // Earlier attempts may have gone to another address, so they do not count.
     m_BattleReconnectCnt = m_BattleReLoginCnt = 0;
     m_LastBattleReconnectTime = 0;
-    m_Net.ProcessBattleSocketError(kCalledAgain);
+    m_Net.ProcessBattleSocketError(kReconnectRequested);
     // Also when all retries have failed, but not when the client has closed the connection itself.
     if (m_BattleNetConnectStatus != NONE) m_BattleNetConnectStatus = CONNECT_RETRY;
 }
 
 void BattleNetMgr::UpdateBattleReConnect() {
-    constexpr double kBetweenTries = 6;
-    // Resolving a host name can take longer than kBetweenTries: if each attempt replaced the last,
+    constexpr double kRetryInterval = 6;
+    // Resolving a host name can take longer than kRetryInterval: if each attempt replaced the last,
     // none would ever succeed.
     if (m_BattleNetConnectStatus != CONNECT_RETRY || m_Net.IsResolvingBattleServer()) return;
-    const Battle* battle = ServersBattle();
+    const Battle* battle = GetServerBattle();
     if (battle && battle->IsBattleFinished()) {
         m_BattleNetConnectStatus = CONNECT_RETRY_END;
-    } else if (m_BattleReconnectCnt >= kMostTries || m_BattleReLoginCnt >= kMostTries) {
+    } else if (m_BattleReconnectCnt >= kMaxBattleRetries ||
+               m_BattleReLoginCnt >= kMaxBattleRetries) {
         LogUtils::LogError("UpdateBattleReConnect timeOut...");
         m_BattleReconnectCnt = m_BattleReLoginCnt = 0;
         m_BattleNetConnectStatus = CONNECT_RETRY_END;
         UIManager::Instance()->HideWindow("UICommonTips2");
         UIMessager::Broadcast(UILogicMsgIDDef::NetBattleServerReConnect_Error);
     } else if (m_LastBattleReconnectTime == 0 ||
-               Now() - m_LastBattleReconnectTime >= kBetweenTries) {
+               Now() - m_LastBattleReconnectTime >= kRetryInterval) {
         m_LastBattleReconnectTime = Now();
         ++m_BattleReconnectCnt;
         m_Net.ConnectBattleServers(m_strBattleGatewayIP, m_iBattleGatewayPort,
@@ -168,10 +169,10 @@ void BattleNetMgr::StartLogin(LoginConnectType type) {
 }
 
 void BattleNetMgr::UpdateBattleReLogin() {
-    constexpr double kPatience = 8;
+    constexpr double kTimeout = 8;
     if (m_BattleNetConnectStatus != CONNECT_SUCC ||
         m_BattleNetLoginStatus != BattleNetLoginStatus::LOGINING ||
-        Now() - m_ConnectSuccTime < kPatience)
+        Now() - m_ConnectSuccTime < kTimeout)
         return;
     ++m_BattleReLoginCnt;
     m_Net.ProcessBattleSocketError(kLoginNotAnswered);
@@ -201,13 +202,13 @@ void BattleNetMgr::OnLoginRsp(const CSBattleLoginRsp& rsp) {
     if (type == EN_LOGINRECONNECT_BREAK) LogUtils::Log("OnLoginRsp 长断 登录成功!");
     if (type == EN_LOGINRECONNECT_FLASH) {
         LogUtils::Log("OnLoginRsp 短断线 登录成功!");
-        AskForMissedFrames();
+        RequestMissedFrames();
     }
     UIMessager::Broadcast(UILogicMsgIDDef::NetBattleServerLogin_Succ, rsp);
 }
 
-void BattleNetMgr::AskForMissedFrames() {
-    const Battle* battle = ServersBattle();
+void BattleNetMgr::RequestMissedFrames() {
+    const Battle* battle = GetServerBattle();
     if (!battle) return LogUtils::LogError("OnLoginRsp_ConnectFlash battle is null");
     const auto watch = static_cast<LoginWatchType>(battle->GetLoginWatchType());
     const bool isWatchingDelayed =
@@ -224,15 +225,15 @@ void BattleNetMgr::OnBattleReadyFinished() {
 }
 
 void BattleNetMgr::OnUpdateHeartBeat() {
-    constexpr double kBetweenBeats = 1, kPatience = 5, kLongPatience = 15;
-    const Battle* battle = ServersBattle();
+    constexpr double kHeartBeatInterval = 1, kTimeout = 5, kLongTimeout = 15;
+    const Battle* battle = GetServerBattle();
     if (!battle) return;
     if (IsBattleReconnect() || !m_bBattleResLoadFinished || !IsLoginSucc() ||
         battle->IsBattleFinished()) {
         m_LastRecvHeartBeatTime = Now();
         return;
     }
-    if (Now() - m_LastSendHeartBeatTime < kBetweenBeats) return;
+    if (Now() - m_LastSendHeartBeatTime < kHeartBeatInterval) return;
     m_LastSendHeartBeatTime = Now();
     if (m_SendHeartBeatCnt++ == 0) m_LastRecvHeartBeatTime = Now();
     CSHeartBeatReq request;
@@ -241,7 +242,7 @@ void BattleNetMgr::OnUpdateHeartBeat() {
 
     const bool isReady =
         m_bBattleReadyFinished && BattleCore::Ins()->GetRunStatus() == BattleCoreRunStatus::NORMAL;
-    if (m_LastSendHeartBeatTime - m_LastRecvHeartBeatTime < (isReady ? kPatience : kLongPatience))
+    if (m_LastSendHeartBeatTime - m_LastRecvHeartBeatTime < (isReady ? kTimeout : kLongTimeout))
         return;
     LogUtils::LogWarning("Battle 心跳检测超时!!");
     m_Net.ProcessBattleSocketError(kHeartBeatLost);

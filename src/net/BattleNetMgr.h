@@ -65,7 +65,7 @@ class BattleNetMgr {
     void UpdateBattleReLogin();
     void UpdateBattleReConnect();
     void OnUpdateHeartBeat();
-    void AskForMissedFrames();
+    void RequestMissedFrames();
 
     NetMgr& m_Net;
     std::string m_strBattleGatewayIP;

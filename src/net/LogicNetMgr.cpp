@@ -26,8 +26,8 @@ using Status = LogicNetConnectStatus;
 
 namespace {
 
-constexpr int kTries = 8;
-constexpr double kBetweenTries = 5;  // seconds
+constexpr int kMaxLogicRetries = 8;
+constexpr double kRetryInterval = 5;  // seconds
 /// After such a long absence, a lost connection is retried only once before the player is asked.
 constexpr double m_LogicSwitchBackstageTime = 180;  // seconds
 
@@ -47,7 +47,7 @@ void ShowReconnecting() {
     if (NetMgr::Instance()->GetLogicNetMgr()->HasDisconnectMessage()) return;
     const SceneType scene = CurrentScene();
     if (scene == SceneType::LOGIN || scene == SceneType::LOBBY)
-        UIWaitTips::Open(kBetweenTries + 1,
+        UIWaitTips::Open(kRetryInterval + 1,
                          UIManager::Instance()->GetLanguageByKey(Texts::RestoringConnection));
 }
 
@@ -80,7 +80,7 @@ void LogicNetMgr::DisconnectWithMessage(std::string why) {
     AskPlayer();
 }
 
-void LogicNetMgr::AskForUpdate(std::string why) {
+void LogicNetMgr::OfferUpdate(std::string why) {
     m_DisconnectMessage = std::move(why);
     m_IsClientOld = true;
 }
@@ -92,9 +92,10 @@ void LogicNetMgr::ConnectSucc() {
     if (IsAskingToRetry()) UIMessageBox::Hide();
 
     // A retry can also succeed while the player is already being asked.
-    const bool isAgain = m_LogicNetConnectStatus == Status::CONNECT_RETRY || IsLogiceNetLoginSucc();
+    const bool isReconnect =
+        m_LogicNetConnectStatus == Status::CONNECT_RETRY || IsLogiceNetLoginSucc();
     m_LogicNetConnectStatus = Status::CONNECT_SUCC;
-    if (isAgain) {
+    if (isReconnect) {
         LogUtils::Log("Reconnect to logic Gateway succ...", true);
         UIManager::PostMessage(UIMsgIDDef::NetReConnectLogic_Succ);
         if (IsLogiceNetLoginSucc()) m_Net.GetSendMsgHandler()->OnLogicReLoginReq();
@@ -110,7 +111,8 @@ void LogicNetMgr::ConnectFailed() {
     if (m_LogicNetConnectStatus == Status::CONNECT_SUCC) {
         m_LogicNetConnectStatus = Status::CONNECT_RETRY;
         m_LastLogicReconnectTime = Clock::RealTime();
-        if (WasLongAway()) m_LogicReconnectCnt = std::max(m_LogicReconnectCnt, kTries - 1);
+        if (WasLongAway())
+            m_LogicReconnectCnt = std::max(m_LogicReconnectCnt, kMaxLogicRetries - 1);
         if (IsLogiceNetLoginSucc()) ShowReconnecting();
     }
     UIManager::PostMessage(UIMsgIDDef::NetLogic_NetError);
@@ -130,13 +132,13 @@ void LogicNetMgr::OnFixedUpdate() {
 }
 
 void LogicNetMgr::UpdateLogicReConnect() {
-    if (Clock::RealTime() - m_LastLogicReconnectTime >= kBetweenTries) {
+    if (Clock::RealTime() - m_LastLogicReconnectTime >= kRetryInterval) {
         // In a stage, the question to the player would cover the battle, which goes on.
         const bool isInStage = CurrentScene() == SceneType::PVCBATTLE;
-        if (m_LogicReconnectCnt >= kTries && !isInStage) return GiveUp();
+        if (m_LogicReconnectCnt >= kMaxLogicRetries && !isInStage) return GiveUp();
         Retry();
     }
-    // Resolving the server's name can make an attempt last longer than kBetweenTries. The next one
+    // Resolving the server's name can make an attempt last longer than kRetryInterval. The next one
     // then waits for its end: if each one replaced the last, none would ever succeed.
     if (!m_IsRetryDue || m_Net.IsConnectingLogicServer()) return;
     m_IsRetryDue = false;
@@ -187,9 +189,9 @@ bool LogicNetMgr::IsAskingToRetry() {
 }
 
 bool LogicNetMgr::IsNetworkDelay() const {
-    constexpr int kSlow = 500;  // milliseconds
+    constexpr int kSlowPing = 500;  // milliseconds
     return engine::Application::Network() == engine::Reachability::None ||
-           m_Net.GetNetRecvLogicMsgHandler()->GetLogicPingTime() >= kSlow;
+           m_Net.GetNetRecvLogicMsgHandler()->GetLogicPingTime() >= kSlowPing;
 }
 
 bool LogicNetMgr::ShowNetworkDelayTips() {

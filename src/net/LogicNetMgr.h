@@ -46,7 +46,7 @@ class LogicNetMgr {
     void DisconnectWithMessage(std::string why);
     /// Offers to restart the client, which updates it, or to return to the login screen. Waits for
     /// the end of a battle, and asks again after every scene change until the player answers.
-    void AskForUpdate(std::string why);
+    void OfferUpdate(std::string why);
     /// True until the player has answered one of these messages.
     bool HasDisconnectMessage() const { return m_DisconnectMessage.has_value(); }
 

@@ -81,8 +81,8 @@ int NetMgr::GetLogicGatewayPort() const {
 
 void NetMgr::SendLogic(const proto::Message& request, const proto::MessageInfo& info, bool bWait) {
     // Shown until any message arrives, whether or not it answers this request.
-    constexpr float kLongest = 5, kBeforeItShows = 0.5f;
-    if (bWait) UIWaitTips::Open(kLongest, kBeforeItShows);
+    constexpr float kTimeout = 5, kShowDelay = 0.5f;
+    if (bWait) UIWaitTips::Open(kTimeout, kShowDelay);
 
     proto::CSPbMsgHead head;
     head.MsgID = info.id;
@@ -142,17 +142,18 @@ void NetMgr::OnBattleRestartReq(int lastFrame) {
 Kcp::Bytes NetMgr::Pack(std::span<uint8_t> packet, BattleMsgID msgId,
                         const VornRecordInterface& request, std::string_view failure) {
     const auto id = static_cast<uint16_t>(msgId);
-    std::memcpy(packet.data(), &id, kKind);
-    const auto body = packet.subspan(kKind);
+    std::memcpy(packet.data(), &id, kMsgIdSize);
+    const auto body = packet.subspan(kMsgIdSize);
     int32_t used = 0;
     const auto result = request.pack(body, static_cast<int32_t>(body.size()), used, 0);
-    if (result == VornError::VORN_NO_ERROR) return packet.first(kKind + static_cast<size_t>(used));
+    if (result == VornError::VORN_NO_ERROR)
+        return packet.first(kMsgIdSize + static_cast<size_t>(used));
     LogUtils::LogError(failure, result, id);
     return {};
 }
 
 void NetMgr::SendBattle(BattleMsgID msgId, const VornRecordInterface& request) {
-    uint8_t packet[kLargestRequest];
+    uint8_t packet[kMaxRequestSize];
     const Kcp::Bytes message =
         Pack(packet, msgId, request, "PacketAndSendBattlepackerror:{0},msgId:{1}");
     if (!message.empty()) m_stBattleConnHandler.Send(message);
@@ -163,13 +164,13 @@ void NetMgr::SendBattle(BattleMsgID msgId, const VornRecordInterface& request) {
 void NetMgr::PraseRecvPackage(Kcp::Bytes message) {
     int32_t frame = 0;
     uint16_t id = 0;
-    constexpr size_t kHead = sizeof(frame) + sizeof(id);
-    if (message.size() < kHead)
+    constexpr size_t kHeaderSize = sizeof(frame) + sizeof(id);
+    if (message.size() < kHeaderSize)
         return LogUtils::LogError("PraseRecvPackageerror,len={0}", message.size());
     std::memcpy(&frame, message.data(), sizeof(frame));
     std::memcpy(&id, message.data() + sizeof(frame), sizeof(id));
     if (static_cast<BattleMsgID>(id) != BattleMsgID::CS_SUB_MSGID_BATTLESVR_FRAME_NOTIFY)
-        return NetRecvBattleMsgHandler::OnMessage(id, message.subspan(kHead));
+        return NetRecvBattleMsgHandler::OnMessage(id, message.subspan(kHeaderSize));
 
     if (!BattleExport::GetInstance())
         return LogUtils::LogError("PraseRecvPackage error, battle is null");

@@ -105,8 +105,8 @@ class NetMgr {
     LogicNetMgr* GetLogicNetMgr() const { return m_LogicNetMgr.get(); }
 
   private:
-    static constexpr size_t kLargestRequest = 32768;
-    static constexpr size_t kKind = sizeof(uint16_t);
+    static constexpr size_t kMaxRequestSize = 32768;
+    static constexpr size_t kMsgIdSize = sizeof(uint16_t);
 
     void SendLogic(const proto::Message& request, const proto::MessageInfo& info, bool bWait);
     void ConnectLogicGatewaySucc();

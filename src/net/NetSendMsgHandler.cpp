@@ -41,7 +41,7 @@ const UIDeviceConfig& Device() {
 
 /// Fills in the fields that login and role creation share. The tokens are secret: never log them.
 template <class Request>
-void Introduce(Request& request) {
+void FillClientInfo(Request& request) {
     constexpr int32_t kAndroid = 2, kProtocolVersion = 1;
     request.Platform = std::to_string(PlatformMgr::GetPlatFormType());
     request.OSType = kAndroid;
@@ -53,8 +53,8 @@ void Introduce(Request& request) {
     request.ChannelCode = UIMainContext::ChannelCode;
 }
 
-void IntroduceAccount(proto::C2sLoginReq& request) {
-    Introduce(request);
+void FillAccountInfo(proto::C2sLoginReq& request) {
+    FillClientInfo(request);
     request.OpenID = UIMainContext::AccountID;
     request.SDKToken = UIMainContext::SDKToken;
     request.CpuFirmVersion = engine::Application::ProcessorName();
@@ -68,7 +68,7 @@ NetSendMsgHandler::NetSendMsgHandler() : m_LoginReq(std::make_unique<proto::C2sL
 NetSendMsgHandler::~NetSendMsgHandler() = default;
 
 void NetSendMsgHandler::OnLogicLoginReq() {
-    IntroduceAccount(*m_LoginReq);
+    FillAccountInfo(*m_LoginReq);
     m_LoginReq->ServerToken.clear();
     m_LoginReq->ReConnect = 0;
     m_LoginReq->LanguageType = Device().GetLanguageAsInt();
@@ -80,7 +80,7 @@ void NetSendMsgHandler::OnLogicLoginReq() {
 }
 
 void NetSendMsgHandler::OnLogicReLoginReq() {
-    IntroduceAccount(*m_LoginReq);
+    FillAccountInfo(*m_LoginReq);
     m_LoginReq->ServerToken = UIMainContext::ServerToken;
     m_LoginReq->ReConnect = 1;
     LogUtils::Log("cpuname:{0}Gpuname:{1}Region:{2}", m_LoginReq->CpuFirmVersion,
@@ -92,7 +92,7 @@ void NetSendMsgHandler::OnLogicCreatePlayerReq(std::string_view accountID, std::
                                                std::string_view name, int32_t nationID,
                                                int32_t gender) {
     proto::C2sCreatePlayerReq request;
-    Introduce(request);
+    FillClientInfo(request);
     request.OpenID = accountID;
     request.Token = token;
     request.Name = name;
@@ -118,13 +118,13 @@ void NetSendMsgHandler::OnSendQuitWatch() {
 }
 
 void NetSendMsgHandler::OnMotifyPlaySpeed(int speed) {
-    constexpr double kBetweenRequests = 1.6;
+    constexpr double kMinRequestInterval = 1.6;
     const Battle* battle = BattleCore::CurBattle();
     if (!battle) return LogUtils::LogError("=== OnMotifyPlaySpeed === battle is null .");
     if (!battle->IsAudienceMode())
         return LogUtils::LogError("=== OnMotifyPlaySpeed === IsAudience : false .");
     const double now = engine::Clock::RealTime(), since = now - m_LastMotifyWatchSpeedReqTime;
-    if (since < kBetweenRequests)
+    if (since < kMinRequestInterval)
         return LogUtils::Log("MotifyFailled.LastTimeReqDetlaTime:{0}", since);
     m_LastMotifyWatchSpeedReqTime = now;
     LogUtils::Log("OnChangePlaySpeedSpeed:{0}", speed);

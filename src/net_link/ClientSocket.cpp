@@ -16,7 +16,7 @@
 namespace {
 
 constexpr size_t kHeader = 2;
-constexpr size_t kReadAtOnce = 65535;
+constexpr size_t kReadSize = 65535;
 /// Limits the time of one Update() when much data arrives.
 constexpr int kReadsPerUpdate = 9;
 constexpr double kSendTimeout = 30;  // seconds
@@ -33,7 +33,7 @@ void SetOptions(int handle) {
     Set(handle, IPPROTO_TCP, TCP_NODELAY, 1);
 }
 
-bool IsForLater(int error) {
+bool WouldBlock(int error) {
     return error == EAGAIN || error == EINTR;
 }
 
@@ -51,10 +51,10 @@ ClientSocket::ClientSocket(int handle) : m_stSocket(handle), m_iState(SocketStat
 void ClientSocket::ConnectSocket(const std::string& sServer, int iPort) {
     m_iState = SocketState::StateConnecting;
     m_Lookup.emplace(sServer, iPort);
-    if (m_Lookup->IsNumeric()) ConnectToFound();
+    if (m_Lookup->IsNumeric()) ConnectToAddress();
 }
 
-void ClientSocket::ConnectToFound() {
+void ClientSocket::ConnectToAddress() {
     const auto address = m_Lookup->Address();
     m_Lookup.reset();
     if (!address) return SetErrorState(SocketErrors::HostNotFound);
@@ -73,7 +73,7 @@ void ClientSocket::Update() {
 
 void ClientSocket::ConnectComplete() {
     if (m_Lookup) {
-        if (m_Lookup->IsDone()) ConnectToFound();
+        if (m_Lookup->IsDone()) ConnectToAddress();
         return;
     }
     pollfd connecting{m_stSocket, POLLOUT, 0};
@@ -87,10 +87,10 @@ void ClientSocket::ConnectComplete() {
 
 void ClientSocket::ProcessSocketRecv() {
     for (int i = 0; i < kReadsPerUpdate; ++i) {
-        const std::span<char> room = m_NetBuffer.Room(kReadAtOnce);
-        if (room.empty()) return;
-        const ssize_t size = recv(m_stSocket, room.data(), room.size(), MSG_DONTWAIT);
-        if (size < 0 && IsForLater(errno)) return;
+        const std::span<char> buffer = m_NetBuffer.FreeSpace(kReadSize);
+        if (buffer.empty()) return;
+        const ssize_t size = recv(m_stSocket, buffer.data(), buffer.size(), MSG_DONTWAIT);
+        if (size < 0 && WouldBlock(errno)) return;
         if (size <= 0) return End(size ? SocketErrors::Of(errno) : SocketErrors::Disconnecting);
         m_NetBuffer.Push(static_cast<size_t>(size));
     }
@@ -98,23 +98,23 @@ void ClientSocket::ProcessSocketRecv() {
 
 std::string_view ClientSocket::GetPacket() {
     if (m_iState != SocketState::StateConnected) return {};
-    const std::string_view held = m_NetBuffer.Held();
-    const size_t size = held.size() < kHeader ? 0 : LengthAt(held.data());
-    if (size > kLongestReceived) {
-        LogUtils::LogError("[ClientSocket]m_nCurPacketSizeerror:{0},{1}", size, kLongestReceived);
+    const std::string_view received = m_NetBuffer.Data();
+    const size_t size = received.size() < kHeader ? 0 : LengthAt(received.data());
+    if (size > kMaxReceivedSize) {
+        LogUtils::LogError("[ClientSocket]m_nCurPacketSizeerror:{0},{1}", size, kMaxReceivedSize);
         SetErrorState(SocketErrors::NoBufferSpace);
         return {};
     }
-    if (held.size() < kHeader + size) {
+    if (received.size() < kHeader + size) {
         if (m_iErrorCode) m_iState = SocketState::StateSocketError;
         return {};
     }
     m_NetBuffer.Pop(kHeader + size);
-    return held.substr(kHeader, size);
+    return received.substr(kHeader, size);
 }
 
 void ClientSocket::Send(std::string_view packet) {
-    if (packet.size() > kLongestSent) {
+    if (packet.size() > kMaxSentSize) {
         LogUtils::LogError("[ClientSocket]packet of {0} bytes is too long", packet.size());
         return;
     }
@@ -135,7 +135,7 @@ void ClientSocket::Flush() {
         if (size >= 0) {
             m_Unsent.erase(0, static_cast<size_t>(size));
             m_LastSendTime = now;
-        } else if (!IsForLater(errno)) {
+        } else if (!WouldBlock(errno)) {
             End(SocketErrors::Of(errno));
         } else {
             if (now - m_LastSendTime >= kSendTimeout) End(SocketErrors::TimedOut);

@@ -21,9 +21,9 @@ enum class SocketState : int32_t {
 /// through ServerSocket, by servers.
 class ClientSocket {
   public:
-    static constexpr size_t kLongestSent = 0xFFFF;
+    static constexpr size_t kMaxSentSize = 0xFFFF;
     /// The length is read as a signed number, so larger values are invalid.
-    static constexpr size_t kLongestReceived = 0x7FFF;
+    static constexpr size_t kMaxReceivedSize = 0x7FFF;
 
     ClientSocket() = default;
     /// Takes over an established connection.
@@ -58,7 +58,7 @@ class ClientSocket {
     int Handle() const { return m_stSocket; }
 
   private:
-    void ConnectToFound();
+    void ConnectToAddress();
     void ConnectComplete();
     void ProcessSocketRecv();
     void Flush();

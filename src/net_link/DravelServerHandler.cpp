@@ -67,7 +67,7 @@ void DravelServerHandler::Close() {
 }
 
 void DravelServerHandler::Fail(int32_t iErrorCode) {
-    const auto tell = m_fErrorHandleDelegate;
+    const auto callback = m_fErrorHandleDelegate;
     Close();
-    tell(iErrorCode);
+    callback(iErrorCode);
 }

@@ -25,7 +25,7 @@ class HostLookup {
         int error = 0;
         std::atomic<bool> isDone = false;
 
-        void Ask(const std::string& server, int port, int flags);
+        void Resolve(const std::string& server, int port, int flags);
     };
 
     // The thread shares ownership, as the HostLookup may be gone when the answer arrives.

@@ -10,10 +10,10 @@ static_assert(std::endian::native == std::endian::little, "heads are copied as t
 namespace {
 
 constexpr uint32_t kInterval = 10;  // ms between flushes
-constexpr uint32_t kLeastPatience = 30, kMostPatience = 60'000;
+constexpr uint32_t kMinTimeout = 30, kMaxTimeout = 60'000;
 constexpr uint32_t kOvertaken = 2;    // lost after so many datagrams that acknowledge later ones
 constexpr uint32_t kFastResends = 5;  // after that, resend only by timeout
-constexpr uint32_t kFirstAsk = 7'000, kLastAsk = 120'000;
+constexpr uint32_t kFirstProbeDelay = 7'000, kMaxProbeDelay = 120'000;
 
 /// `later - earlier`, also correct after the numbers have wrapped around.
 int32_t Since(uint32_t later, uint32_t earlier) {
@@ -21,7 +21,7 @@ int32_t Since(uint32_t later, uint32_t earlier) {
 }
 
 template <class T>
-const uint8_t* Take(const uint8_t* from, T& value) {
+const uint8_t* Read(const uint8_t* from, T& value) {
     std::memcpy(&value, from, sizeof(value));
     return from + sizeof(value);
 }
@@ -36,7 +36,7 @@ void Put(std::vector<uint8_t>& to, T value) {
 
 Kcp::Kcp(uint32_t conversation, Output output)
     : m_Conversation(conversation), m_Output(std::move(output)) {
-    m_Datagram.reserve(kDatagram);
+    m_Datagram.reserve(kDatagramSize);
 }
 
 Kcp::Segment& Kcp::Make(Segments& in, Segments::iterator before, Bytes data) {
@@ -55,8 +55,8 @@ void Kcp::Drop(Segments& from, Segments::iterator segment) {
 // --- messages ---
 
 bool Kcp::Send(Bytes message) {
-    constexpr size_t kPiece = kDatagram - kHead;
-    if (message.empty() || message.size() > kLongest) return false;
+    constexpr size_t kPiece = kDatagramSize - kHeaderSize;
+    if (message.empty() || message.size() > kMaxMessageSize) return false;
     for (size_t left = (message.size() + kPiece - 1) / kPiece; left > 0; --left) {
         const Bytes piece = message.first(std::min(message.size(), kPiece));
         message = message.subspan(piece.size());
@@ -80,59 +80,59 @@ int Kcp::Recv(std::span<uint8_t> buffer) {
         Drop(m_Ready, m_Ready.begin());
     }
     CollectReady();
-    m_TellsWindow = m_TellsWindow || (wasFull && m_Ready.size() < kWindow);
+    m_NeedsWindowReport = m_NeedsWindowReport || (wasFull && m_Ready.size() < kWindow);
     return static_cast<int>(size);
 }
 
 // --- receiving ---
 
-Kcp::Head Kcp::ReadHead(const uint8_t* from) {
-    Head head;
-    from = Take(from, head.conversation);
-    from = Take(from, head.command);
-    from = Take(from, head.fragmentsToCome);
-    from = Take(from, head.window);
-    from = Take(from, head.time);
-    from = Take(from, head.number);
-    from = Take(from, head.nextExpected);
-    Take(from, head.length);
-    return head;
+Kcp::Header Kcp::ReadHeader(const uint8_t* from) {
+    Header header;
+    from = Read(from, header.conversation);
+    from = Read(from, header.command);
+    from = Read(from, header.fragmentsToCome);
+    from = Read(from, header.window);
+    from = Read(from, header.time);
+    from = Read(from, header.number);
+    from = Read(from, header.nextExpected);
+    Read(from, header.length);
+    return header;
 }
 
 bool Kcp::Input(Bytes datagram) {
     bool hasAck = false;
     uint32_t newestAck = 0;
-    while (datagram.size() >= kHead) {
-        const Head head = ReadHead(datagram.data());
-        datagram = datagram.subspan(kHead);
-        if (head.conversation != m_Conversation || head.length > datagram.size() ||
-            head.command < kData || head.command > kTellWindow)
+    while (datagram.size() >= kHeaderSize) {
+        const Header header = ReadHeader(datagram.data());
+        datagram = datagram.subspan(kHeaderSize);
+        if (header.conversation != m_Conversation || header.length > datagram.size() ||
+            header.command < kData || header.command > kReportWindow)
             return false;
-        m_TheirWindow = head.window;
-        while (!m_UnderWay.empty() && Since(head.nextExpected, m_UnderWay.front().number) > 0)
-            Drop(m_UnderWay, m_UnderWay.begin());
-        if (head.command == kAck) {
-            if (Since(m_Now, head.time) >= 0) OnRoundTrip(Since(m_Now, head.time));
-            OnAck(head.number);
-            if (!hasAck || Since(head.number, newestAck) > 0) newestAck = head.number;
+        m_PeerWindow = header.window;
+        while (!m_InFlight.empty() && Since(header.nextExpected, m_InFlight.front().number) > 0)
+            Drop(m_InFlight, m_InFlight.begin());
+        if (header.command == kAck) {
+            if (Since(m_Now, header.time) >= 0) OnRoundTrip(Since(m_Now, header.time));
+            OnAck(header.number);
+            if (!hasAck || Since(header.number, newestAck) > 0) newestAck = header.number;
             hasAck = true;
-        } else if (head.command == kData) {
-            OnData(head, datagram.first(head.length));
-        } else if (head.command == kAskWindow) {
-            m_TellsWindow = true;
+        } else if (header.command == kData) {
+            OnData(header, datagram.first(header.length));
+        } else if (header.command == kProbeWindow) {
+            m_NeedsWindowReport = true;
         }
-        m_FirstUnacked = m_UnderWay.empty() ? m_NextNumber : m_UnderWay.front().number;
-        datagram = datagram.subspan(head.length);
+        m_FirstUnacked = m_InFlight.empty() ? m_NextNumber : m_InFlight.front().number;
+        datagram = datagram.subspan(header.length);
     }
     if (hasAck)
-        for (Segment& segment : m_UnderWay)
+        for (Segment& segment : m_InFlight)
             segment.overtaken += Since(newestAck, segment.number) > 0;
     return datagram.empty();
 }
 
 void Kcp::OnAck(uint32_t number) {
-    const auto found = std::ranges::find(m_UnderWay, number, &Segment::number);
-    if (found != m_UnderWay.end()) Drop(m_UnderWay, found);
+    const auto found = std::ranges::find(m_InFlight, number, &Segment::number);
+    if (found != m_InFlight.end()) Drop(m_InFlight, found);
 }
 
 void Kcp::OnRoundTrip(int32_t time) {
@@ -144,27 +144,28 @@ void Kcp::OnRoundTrip(int32_t time) {
         m_RoundTrip = std::max((7 * m_RoundTrip + time) / 8, 1);
     }
     const auto jitter = static_cast<uint32_t>(4 * m_RoundTripJitter);
-    m_Patience = std::clamp(static_cast<uint32_t>(m_RoundTrip) + std::max(jitter, kInterval),
-                            kLeastPatience, kMostPatience);
+    m_ResendTimeout = std::clamp(static_cast<uint32_t>(m_RoundTrip) + std::max(jitter, kInterval),
+                                 kMinTimeout, kMaxTimeout);
 }
 
-void Kcp::OnData(const Head& head, Bytes data) {
-    if (Since(head.number, m_NextExpected + kWindow) >= 0) return;
-    m_Acks.push_back({head.number, head.time});
-    if (Since(head.number, m_NextExpected) < 0) return;
-    auto before = m_Early.end();
-    while (before != m_Early.begin() && Since(std::prev(before)->number, head.number) > 0) --before;
-    if (before != m_Early.begin() && std::prev(before)->number == head.number) return;
-    Segment& segment = Make(m_Early, before, data);
-    segment.number = head.number;
-    segment.fragmentsToCome = head.fragmentsToCome;
+void Kcp::OnData(const Header& header, Bytes data) {
+    if (Since(header.number, m_NextExpected + kWindow) >= 0) return;
+    m_Acks.push_back({header.number, header.time});
+    if (Since(header.number, m_NextExpected) < 0) return;
+    auto before = m_OutOfOrder.end();
+    while (before != m_OutOfOrder.begin() && Since(std::prev(before)->number, header.number) > 0)
+        --before;
+    if (before != m_OutOfOrder.begin() && std::prev(before)->number == header.number) return;
+    Segment& segment = Make(m_OutOfOrder, before, data);
+    segment.number = header.number;
+    segment.fragmentsToCome = header.fragmentsToCome;
     CollectReady();
 }
 
 void Kcp::CollectReady() {
-    while (!m_Early.empty() && m_Early.front().number == m_NextExpected &&
+    while (!m_OutOfOrder.empty() && m_OutOfOrder.front().number == m_NextExpected &&
            m_Ready.size() < kWindow) {
-        m_Ready.splice(m_Ready.end(), m_Early, m_Early.begin());
+        m_Ready.splice(m_Ready.end(), m_OutOfOrder, m_OutOfOrder.begin());
         ++m_NextExpected;
     }
 }
@@ -179,7 +180,7 @@ uint32_t Kcp::Check(uint32_t now) const {
     constexpr int32_t kFarAway = 10'000;
     if (!m_HasBegun || std::abs(Since(now, m_FlushTime)) >= kFarAway) return now;
     int32_t wait = std::min<int32_t>(std::max(Since(m_FlushTime, now), 0), kInterval);
-    for (const Segment& segment : m_UnderWay)
+    for (const Segment& segment : m_InFlight)
         wait = std::min(wait, std::max(Since(segment.resendTime, now), 0));
     return now + static_cast<uint32_t>(wait);
 }
@@ -200,46 +201,46 @@ void Kcp::Flush() {
     m_Acks.clear();
     FlushWindow();
     FlushData();
-    WriteOut();
+    SendDatagram();
 }
 
 /// While the peer's window is closed, asks for its size: the notice of a change may be lost.
 void Kcp::FlushWindow() {
-    if (m_TheirWindow > 0) {
-        m_AskPatience = 0;
-    } else if (m_AskPatience == 0) {
-        m_AskPatience = kFirstAsk;
-        m_AskTime = m_Now + m_AskPatience;
-    } else if (Since(m_Now, m_AskTime) >= 0) {
-        m_AskPatience = std::min(m_AskPatience + m_AskPatience / 2, kLastAsk);
-        m_AskTime = m_Now + m_AskPatience;
-        Write(kAskWindow, 0, 0);
+    if (m_PeerWindow > 0) {
+        m_ProbeDelay = 0;
+    } else if (m_ProbeDelay == 0) {
+        m_ProbeDelay = kFirstProbeDelay;
+        m_ProbeTime = m_Now + m_ProbeDelay;
+    } else if (Since(m_Now, m_ProbeTime) >= 0) {
+        m_ProbeDelay = std::min(m_ProbeDelay + m_ProbeDelay / 2, kMaxProbeDelay);
+        m_ProbeTime = m_Now + m_ProbeDelay;
+        Write(kProbeWindow, 0, 0);
     }
-    if (std::exchange(m_TellsWindow, false)) Write(kTellWindow, 0, 0);
+    if (std::exchange(m_NeedsWindowReport, false)) Write(kReportWindow, 0, 0);
 }
 
 void Kcp::FlushData() {
-    const auto window = static_cast<uint32_t>(std::min(kWindow, m_TheirWindow));
+    const auto window = static_cast<uint32_t>(std::min(kWindow, m_PeerWindow));
     while (!m_Waiting.empty() && Since(m_NextNumber, m_FirstUnacked + window) < 0) {
         m_Waiting.front().number = m_NextNumber++;
-        m_UnderWay.splice(m_UnderWay.end(), m_Waiting, m_Waiting.begin());
+        m_InFlight.splice(m_InFlight.end(), m_Waiting, m_Waiting.begin());
     }
-    for (Segment& segment : m_UnderWay) {
+    for (Segment& segment : m_InFlight) {
         if (!IsDue(segment)) continue;
         ++segment.sent;
         segment.overtaken = 0;
-        segment.resendTime = m_Now + segment.patience;
+        segment.resendTime = m_Now + segment.timeout;
         Write(kData, segment.number, m_Now, segment.fragmentsToCome, segment.data);
     }
 }
 
 bool Kcp::IsDue(Segment& segment) const {
     if (segment.sent == 0) {
-        segment.patience = m_Patience;
+        segment.timeout = m_ResendTimeout;
         return true;
     }
     if (Since(m_Now, segment.resendTime) >= 0) {
-        segment.patience = std::min(segment.patience + segment.patience / 2, kMostPatience);
+        segment.timeout = std::min(segment.timeout + segment.timeout / 2, kMaxTimeout);
         return true;
     }
     return segment.overtaken >= kOvertaken && segment.sent <= kFastResends;
@@ -247,7 +248,7 @@ bool Kcp::IsDue(Segment& segment) const {
 
 void Kcp::Write(Command command, uint32_t number, uint32_t time, uint8_t fragmentsToCome,
                 Bytes data) {
-    if (m_Datagram.size() + kHead + data.size() > kDatagram) WriteOut();
+    if (m_Datagram.size() + kHeaderSize + data.size() > kDatagramSize) SendDatagram();
     Put(m_Datagram, m_Conversation);
     Put(m_Datagram, static_cast<uint8_t>(command));
     Put(m_Datagram, fragmentsToCome);
@@ -259,7 +260,7 @@ void Kcp::Write(Command command, uint32_t number, uint32_t time, uint8_t fragmen
     m_Datagram.insert(m_Datagram.end(), data.begin(), data.end());
 }
 
-void Kcp::WriteOut() {
+void Kcp::SendDatagram() {
     if (!m_Datagram.empty()) m_Output(m_Datagram);
     m_Datagram.clear();
 }

@@ -20,9 +20,9 @@ class Kcp {
     using Output = engine::Callback<void(Bytes datagram)>;
 
     static constexpr size_t kWindow = 128;  // segments in flight, and segments buffered on receipt
-    static constexpr size_t kDatagram = 512, kHead = 24;
+    static constexpr size_t kDatagramSize = 512, kHeaderSize = 24;
     /// A longer message could never be received completely.
-    static constexpr size_t kLongest = kWindow * (kDatagram - kHead);
+    static constexpr size_t kMaxMessageSize = kWindow * (kDatagramSize - kHeaderSize);
     // Recv() returns kNothing without a complete message, and kTooLong when the next message is
     // longer than the buffer. That message stays in the queue.
     static constexpr int kNothing = -1, kTooLong = -2;
@@ -41,8 +41,8 @@ class Kcp {
     void Update(uint32_t now);
 
   private:
-    enum Command : uint8_t { kData = 81, kAck = 82, kAskWindow = 83, kTellWindow = 84 };
-    struct Head {
+    enum Command : uint8_t { kData = 81, kAck = 82, kProbeWindow = 83, kReportWindow = 84 };
+    struct Header {
         uint32_t conversation = 0;
         uint8_t command = 0;
         uint8_t fragmentsToCome = 0;
@@ -52,7 +52,7 @@ class Kcp {
     struct Segment {
         uint8_t fragmentsToCome = 0;
         uint32_t number = 0;
-        uint32_t resendTime = 0, patience = 0;
+        uint32_t resendTime = 0, timeout = 0;
         uint32_t sent = 0, overtaken = 0;  // how often
         std::vector<uint8_t> data;
     };
@@ -62,13 +62,13 @@ class Kcp {
         uint32_t number, time;
     };
 
-    static Head ReadHead(const uint8_t* from);
+    static Header ReadHeader(const uint8_t* from);
     Segment& Make(Segments& in, Segments::iterator before, Bytes data);
     void Drop(Segments& from, Segments::iterator segment);
 
     void OnAck(uint32_t number);
     void OnRoundTrip(int32_t time);
-    void OnData(const Head& head, Bytes data);
+    void OnData(const Header& header, Bytes data);
     void CollectReady();
     void Flush();
     void FlushWindow();
@@ -76,26 +76,26 @@ class Kcp {
     bool IsDue(Segment& segment) const;
     void Write(Command command, uint32_t number, uint32_t time, uint8_t fragmentsToCome = 0,
                Bytes data = {});
-    void WriteOut();
+    void SendDatagram();
     uint16_t FreeWindow() const;
 
     const uint32_t m_Conversation;
     const Output m_Output;
     Segments m_Free;
-    Segments m_Waiting, m_UnderWay;  // to be sent; sent but not acknowledged
-    Segments m_Early, m_Ready;       // received: with gaps before them, and in order
+    Segments m_Waiting, m_InFlight;  // to be sent; sent but not acknowledged
+    Segments m_OutOfOrder, m_Ready;  // received: with gaps before them, and in order
     std::vector<Ack> m_Acks;
     std::vector<uint8_t> m_Datagram;
 
     uint32_t m_NextNumber = 0;    // next segment to send
     uint32_t m_FirstUnacked = 0;  // first one not acknowledged
     uint32_t m_NextExpected = 0;  // next one to receive
-    size_t m_TheirWindow = kWindow;
-    bool m_TellsWindow = false;
-    uint32_t m_AskTime = 0, m_AskPatience = 0;  // for asking while the peer's window is closed
+    size_t m_PeerWindow = kWindow;
+    bool m_NeedsWindowReport = false;
+    uint32_t m_ProbeTime = 0, m_ProbeDelay = 0;  // used while the peer's window is closed
 
     int32_t m_RoundTrip = 0, m_RoundTripJitter = 0;  // ms; 0: not known yet
-    uint32_t m_Patience = 200;                       // ms until a segment counts as lost
+    uint32_t m_ResendTimeout = 200;                  // ms until a segment counts as lost
     uint32_t m_Now = 0, m_FlushTime = 0;
     bool m_HasBegun = false;
 };

@@ -11,20 +11,20 @@ class NetByteBuffer {
   public:
     static constexpr size_t m_BuferSize = 524288;
 
-    /// Returns space for up to `wanted` more bytes, less when the buffer is nearly full.
-    /// Invalidates what Held() returned before.
-    std::span<char> Room(size_t wanted) {
-        if (m_BuferSize - m_EndPos < wanted) {
+    /// Returns space for up to `size` more bytes, less when the buffer is nearly full.
+    /// Invalidates what Data() returned before.
+    std::span<char> FreeSpace(size_t size) {
+        if (m_BuferSize - m_EndPos < size) {
             std::memmove(m_Buffer.get(), m_Buffer.get() + m_BeginPos, GetDataLen());
             m_EndPos = GetDataLen();
             m_BeginPos = 0;
         }
-        return {m_Buffer.get() + m_EndPos, std::min(wanted, m_BuferSize - m_EndPos)};
+        return {m_Buffer.get() + m_EndPos, std::min(size, m_BuferSize - m_EndPos)};
     }
-    /// Call after writing `len` bytes into Room().
+    /// Call after writing `len` bytes into FreeSpace().
     void Push(size_t len) { m_EndPos += len; }
 
-    std::string_view Held() const { return {m_Buffer.get() + m_BeginPos, GetDataLen()}; }
+    std::string_view Data() const { return {m_Buffer.get() + m_BeginPos, GetDataLen()}; }
     size_t GetDataLen() const { return m_EndPos - m_BeginPos; }
     void Pop(size_t size) { m_BeginPos += size; }
 

@@ -46,7 +46,7 @@ void UdpSocket::Update() {
 
 /// Errors with which hosts, routers and firewalls report a rejected datagram. They only mean that
 /// an earlier datagram was lost.
-static bool IsOnlyLost(int error) {
+static bool IsPacketLoss(int error) {
     constexpr int kReported[] = {ECONNREFUSED, EHOSTUNREACH, ENETUNREACH, EHOSTDOWN,
                                  ENONET,       ENOPROTOOPT,  EMSGSIZE};
     return std::ranges::count(kReported, error) > 0;
@@ -56,7 +56,7 @@ void UdpSocket::Receive() {
     uint8_t datagram[2048];
     while (IsOpen()) {
         const ssize_t size = recv(mUdpSocket, datagram, sizeof(datagram), 0);
-        if (size < 0 && IsOnlyLost(errno)) continue;
+        if (size < 0 && IsPacketLoss(errno)) continue;
         if (size < 0 && errno == EAGAIN) return;
         if (size < 0) {
             LogUtils::Log("Udp.Receiveerror:{0}", std::strerror(errno));

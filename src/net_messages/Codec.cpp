@@ -235,7 +235,7 @@ class Reader {
                 At<bool>(message, field) = Varint() != 0;
                 return;
             case Kind::Float:
-                std::memcpy(&At<float>(message, field), Take(sizeof(float)), sizeof(float));
+                std::memcpy(&At<float>(message, field), ReadBytes(sizeof(float)), sizeof(float));
                 return;
             case Kind::Text:
                 At<std::string>(message, field) = Bytes();
@@ -278,13 +278,13 @@ class Reader {
                 Varint();
                 return;
             case pbf_wire_type::fixed64:
-                Take(8);
+                ReadBytes(8);
                 return;
             case pbf_wire_type::length_delimited:
                 Bytes();
                 return;
             case pbf_wire_type::fixed32:
-                Take(4);
+                ReadBytes(4);
                 return;
             default:
                 throw protozero::unknown_pbf_wire_type_exception();
@@ -295,10 +295,10 @@ class Reader {
 
     std::string_view Bytes() {
         const uint64_t size = Varint();
-        return {Take(size), size};
+        return {ReadBytes(size), size};
     }
 
-    const char* Take(uint64_t size) {
+    const char* ReadBytes(uint64_t size) {
         if (size > static_cast<uint64_t>(m_End - m_At)) throw protozero::end_of_buffer_exception();
         return std::exchange(m_At, m_At + size);
     }

@@ -33,7 +33,7 @@ bool HasService() {
     return engine::Application::Platform() == engine::PlatformKind::Android;
 }
 
-engine::Activity::Arguments QuestionOf(std::string_view text, ChatChannelType channel) {
+engine::Activity::Arguments MakeArguments(std::string_view text, ChatChannelType channel) {
     return {std::to_string(UIMainContext::playerLevel), NameOf(channel), std::string(text)};
 }
 
@@ -48,7 +48,7 @@ std::string EnvironmentSDKMgr::CheckWords(std::string_view context, ChatChannelT
     ErrorCode = kRRetValue::kRRetNotMatch;
     if (!HasService() || context.empty()) return {};
     const std::string answer =
-        engine::Activity::CallText("checkWordsWithJson", QuestionOf(context, channel));
+        engine::Activity::CallText("checkWordsWithJson", MakeArguments(context, channel));
     try {
         const auto json = engine::ReadJson(answer);
         ErrorCode = static_cast<kRRetValue>(json.value("code", static_cast<int>(ErrorCode)));
@@ -63,14 +63,14 @@ EnvironmentSDKMgr::kRRetValue EnvironmentSDKMgr::CheckChatContext(std::string_vi
                                                                   ChatChannelType channel) {
     ErrorCode = kRRetValue::kRRetNotMatch;
     if (!HasService()) return ErrorCode;
-    const int code = engine::Activity::CallInt("checkWords", QuestionOf(context, channel));
+    const int code = engine::Activity::CallInt("checkWords", MakeArguments(context, channel));
     ErrorCode = kRRetValue{code};
     if (ErrorCode != kRRetValue::kRRetNotMatch)
         LogUtils::LogError("EnvironmentSDKMgr.CheckResultresultLog:{0}", code);
     return ErrorCode;
 }
 
-std::string EnvironmentSDKMgr::Seen(std::string_view content, ChatChannelType channel) {
+std::string EnvironmentSDKMgr::FilterText(std::string_view content, ChatChannelType channel) {
     const std::string replacement = CheckWords(content, channel);
     std::string masked;
     if (UIManager::Instance()->GetMaskWorldConfig()->IsWordMaskRegex(content, masked))
@@ -80,7 +80,7 @@ std::string EnvironmentSDKMgr::Seen(std::string_view content, ChatChannelType ch
 
 bool EnvironmentSDKMgr::CheckEnvironment(std::string_view content, ChatChannelType channel,
                                          std::string& replaceStr, bool& isSenderReadOnly) {
-    replaceStr = Seen(content, channel);
+    replaceStr = FilterText(content, channel);
     isSenderReadOnly = ErrorCode == kRRetValue::kRRetMatchIntercept;
     if (ErrorCode != kRRetValue::kRRetMatchShield) return true;
     UICommonTips::Show(Texts::CannotBeSent);
@@ -88,7 +88,7 @@ bool EnvironmentSDKMgr::CheckEnvironment(std::string_view content, ChatChannelTy
 }
 
 bool EnvironmentSDKMgr::CheckSearch(std::string_view content, std::string& replaceStr) {
-    replaceStr = Seen(content, ChatChannelType::CHATCHANNEL_FRIENDS);
+    replaceStr = FilterText(content, ChatChannelType::CHATCHANNEL_FRIENDS);
     return ErrorCode != kRRetValue::kRRetMatchShield;
 }
 

@@ -48,5 +48,5 @@ class EnvironmentSDKMgr {
     /// Asks the service. Returns its replacement text, or an empty string when there is none.
     std::string CheckWords(std::string_view context, MobaResDBMeta::ChatChannelType channel);
     /// The text as other players see it.
-    std::string Seen(std::string_view content, MobaResDBMeta::ChatChannelType channel);
+    std::string FilterText(std::string_view content, MobaResDBMeta::ChatChannelType channel);
 };

@@ -33,17 +33,17 @@ void PlatformMgr::ListResolutions() {
 
 /// Lowers the resolution for slow devices.
 void PlatformMgr::ChangeScreen() const {
-    constexpr int kWidthToLeave = 1280, kWidthToFit = 1920;
+    constexpr int kTargetWidth = 1280, kLargeWidth = 1920;
     constexpr float kScale = 0.66f;
     int width = iMaxWith, height = iMaxHeight;
     std::string_view why;
-    if (width > kWidthToFit) {
+    if (width > kLargeWidth) {
         width = static_cast<int>(static_cast<float>(width) * kScale);
         height = static_cast<int>(static_cast<float>(height) * kScale);
         why = "LOW_QUALITY";
-    } else if (width > kWidthToLeave) {
-        height = height * kWidthToLeave / width;
-        width = kWidthToLeave;
+    } else if (width > kTargetWidth) {
+        height = height * kTargetWidth / width;
+        width = kTargetWidth;
         why = "minScreen";
     }
     LogUtils::Log(Format("SetResolution{0}width:{1},height:{2}", why, width, height), true);

@@ -13,8 +13,9 @@ SoulRecordData* AccountData::GetCurrentSoulData() const {
 }
 
 void AccountData::SetNewSoulData(const SoulRecordData& soulRecordData) {
-    constexpr size_t kMost = 999;
-    if (m_SoulRecordDataLst.size() >= kMost) m_SoulRecordDataLst.erase(m_SoulRecordDataLst.begin());
+    constexpr size_t kMaxRecords = 999;
+    if (m_SoulRecordDataLst.size() >= kMaxRecords)
+        m_SoulRecordDataLst.erase(m_SoulRecordDataLst.begin());
     auto record = std::make_shared<SoulRecordData>();
     record->m_SoulID = soulRecordData.m_SoulID;
     record->m_CharacterID = soulRecordData.m_CharacterID;

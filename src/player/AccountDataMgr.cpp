@@ -47,11 +47,11 @@ int32_t ValueOf(GlobalParameterType parameter, int index = 0) {
 }
 
 template <class Rsp>
-void TellRefusal(const Rsp& rsp) {
+void ShowRefusal(const Rsp& rsp) {
     if (!rsp.ok) UICommonTips::ShowServerErrror(rsp.reason);
 }
 
-void Celebrate(const proto::S2cLevelUp& levelUp) {
+void ShowLevelUp(const proto::S2cLevelUp& levelUp) {
     TipsParam tips{.tipsType = TipsType::TIPS_PLAYERUP, .tipsPath = "UILevelUp"};
     tips.levelUpParam.level = levelUp.level;
     for (const proto::AwardData& award : levelUp.awards)
@@ -259,7 +259,7 @@ void AccountDataMgr::OnS2cLevelUp(const proto::S2cLevelUp& levelUp) {
     PlayerDataMgr::GetDataMgr<SkillUpgradeDataMgr>()->UpdateUnLockSkills(true);
     UIManager::PostMessage(UIMsgIDDef::Net_S2cLevelUp);
     SDKMgr::Inst().updateRole();
-    if (!levelUp.awards.empty()) Celebrate(levelUp);
+    if (!levelUp.awards.empty()) ShowLevelUp(levelUp);
     SystemMgr::Inst().UnlockSystemByPlayerLevel(lastLevel, levelUp.level);
 }
 
@@ -272,7 +272,7 @@ void AccountDataMgr::OnC2sModifyGameSettingReq() {
 }
 
 void AccountDataMgr::OnS2cModifyGameSettingRsp(const proto::S2cModifyGameSettingRsp& rsp) {
-    TellRefusal(rsp);
+    ShowRefusal(rsp);
 }
 
 // --- rating the game ---
@@ -367,7 +367,7 @@ void AccountDataMgr::OnC2sUpdateActivityFlagReq() {
 }
 
 void AccountDataMgr::OnS2cUpdateActivityFlagRsp(const proto::S2cUpdateActivityFlagRsp& rsp) {
-    TellRefusal(rsp);
+    ShowRefusal(rsp);
 }
 
 void AccountDataMgr::OnC2sSetDailyReddotsReq(int index) {
@@ -421,13 +421,13 @@ void AccountDataMgr::SendChangeName(std::string text) {
 }
 
 void AccountDataMgr::OnS2cRenameRsp(const proto::S2cRenameRsp& rsp) {
-    constexpr int32_t kPause = 259200;  // three days
+    constexpr int32_t kRenameCooldown = 259200;  // three days
     Requests::MarkAnswered<proto::C2sRenameReq>();
     if (rsp.reason == "ErrPublicOpinionLimit") return UICommonTips::Show(Texts::NameIsTooPublic);
     if (!rsp.ok) return UICommonTips::ShowServerErrror(rsp.reason);
     UIMainContext::NickName = rsp.Name;
-    m_RenameLeftCD =
-        static_cast<int32_t>(engine::Clock::RealTime() - UIMainContext::loginTime) + kPause;
+    m_RenameLeftCD = static_cast<int32_t>(engine::Clock::RealTime() - UIMainContext::loginTime) +
+                     kRenameCooldown;
     UIManager::Instance()->DisableWindow("UIPersonRename");
     UIManager::PostMessage(UIMsgIDDef::RenameRsp);
 }

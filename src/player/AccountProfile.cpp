@@ -33,10 +33,10 @@ const Row* RowAt(int index) {
 }
 
 template <class Row, class Request>
-bool Wear(const Row* row, int32_t Request::*wanted) {
+bool SendUseRequest(const Row* row, int32_t Request::*field) {
     if (!row) return false;
     Request request;
-    request.*wanted = row->iResID();
+    request.*field = row->iResID();
     NetMgr::PacketAndSendLogic(request);
     return true;
 }
@@ -45,14 +45,14 @@ void RemoveOne(std::vector<int32_t>& ids, int32_t id) {
     const auto found = std::ranges::find(ids, id);
     if (found != ids.end()) ids.erase(found);
 }
-void RemoveEach(std::vector<int32_t>& ids, const std::vector<int32_t>& gone) {
-    for (const int32_t id : gone) RemoveOne(ids, id);
+void RemoveEach(std::vector<int32_t>& ids, const std::vector<int32_t>& removed) {
+    for (const int32_t id : removed) RemoveOne(ids, id);
     UIManager::PostMessage(UIMsgIDDef::UI_ACCOUNT_HEAD_VIEW_CHANG);
     UIManager::PostMessage(UIMsgIDDef::UI_ACCOUNT_HEAD_BACK_CHANG);
 }
 
 template <class Reply>
-void TellOfNewLook(const Reply& reply) {
+void HandleUseReply(const Reply& reply) {
     if (reply.ok)
         UIManager::PostMessage(UIMsgIDDef::UI_ACCOUNT_HEAD_BACK_CHANG);
     else
@@ -130,11 +130,12 @@ HeadIconAndBack AccountProfile::GetAccountHeadBackByIndex(int headBackId) const 
 }
 
 bool AccountProfile::SendUseHeadIcon(int index) {
-    return Wear(RowAt<ResSystemPlayerIconDescExport>(index), &proto::C2sUseIconReq::select_icon);
+    return SendUseRequest(RowAt<ResSystemPlayerIconDescExport>(index),
+                          &proto::C2sUseIconReq::select_icon);
 }
 bool AccountProfile::SendUseHeadBack(int headOrBackId) {
-    return Wear(RowAt<ResSystemHeadFrameDescExport>(headOrBackId),
-                &proto::C2sUseIconEdgeReq::select_edge);
+    return SendUseRequest(RowAt<ResSystemHeadFrameDescExport>(headOrBackId),
+                          &proto::C2sUseIconEdgeReq::select_edge);
 }
 void AccountProfile::SendUseRankEdge(int resId) {
     proto::C2sUseRankEdgeReq request;
@@ -178,19 +179,19 @@ void AccountProfile::OnS2cViewIconAndEdgeRsp(const proto::S2cViewIconAndEdgeRsp&
     UIManager::PostMessage(UIMsgIDDef::UI_ACCOUNT_HEAD_VIEW_CHANG);
 }
 void AccountProfile::OnS2cUseIconRsp(const proto::S2cUseIconRsp& rsp) {
-    TellOfNewLook(rsp);
+    HandleUseReply(rsp);
 }
 void AccountProfile::OnS2cUseIconEdgeRsp(const proto::S2cUseIconEdgeRsp& rsp) {
-    TellOfNewLook(rsp);
+    HandleUseReply(rsp);
 }
 
 // --- another player ---
 
 void AccountProfile::ReqGetPlayerData(int iPlayId) {
-    constexpr double kFresh = 60;
+    constexpr double kMaxAge = 60;
     const double now = engine::Clock::RealTime();
     if (m_LookData && m_LookData->Data && m_LookData->Data->uuid == iPlayId &&
-        now - m_fGetPlayerTime < kFresh)
+        now - m_fGetPlayerTime < kMaxAge)
         return;
     m_fGetPlayerTime = now;
     proto::C2sGetPlayerDataReq request;

@@ -29,7 +29,7 @@ void CheckIfFinished(ActivityData& activity) {
     });
 }
 
-bool IsToBeClaimed(const Quest& quest) {
+bool IsClaimable(const Quest& quest) {
     return quest->quest_state == ACTIVITYQUESTSTATE_FINISH;
 }
 
@@ -95,12 +95,12 @@ std::vector<Quest> ActivityDataMgr::GetCfgQuests(const std::string& section,
 
 bool ActivityDataMgr::IsVisiableRedpoint(int activityID) const {
     const ActivityData* activity = GetActivityData(activityID);
-    return activity && std::ranges::any_of(activity->activityTasks, IsToBeClaimed);
+    return activity && std::ranges::any_of(activity->activityTasks, IsClaimable);
 }
 
 bool ActivityDataMgr::IsHaveRedPoint_QiriSystemByDayIndex(int dayIndex) const {
     const std::string key = engine::Format("OpenServer{0}Task", dayIndex + 1);
-    return std::ranges::any_of(GetCfgQuests("OpenServer", key), IsToBeClaimed);
+    return std::ranges::any_of(GetCfgQuests("OpenServer", key), IsClaimable);
 }
 
 // --- claiming ---
@@ -179,7 +179,7 @@ namespace {
 constexpr int kDay = 86400;
 
 /// The time until the end of the current run of consecutive open days in this week.
-int64_t LeftOfOpenDays(int openDays) {
+int64_t TimeLeftOfOpenDays(int openDays) {
     const int64_t now = UIMainContext::GetServerTime();
     const int today = (UITimeUtils::GetDayOfWeek(now) + 6) % 7;  // 0: Monday
     int days = 0;
@@ -187,7 +187,7 @@ int64_t LeftOfOpenDays(int openDays) {
     return int64_t{days} * kDay - (now - UITimeUtils::GetZeroClockTimeStamp());
 }
 
-int64_t LeftOfDaysSince(int64_t start, int days) {
+int64_t TimeLeftOfDaysSince(int64_t start, int days) {
     return std::max<int64_t>(0, start + int64_t{days} * kDay - UIMainContext::GetServerTime());
 }
 
@@ -199,13 +199,13 @@ int64_t ActivityUtils::GetActivityLeftTime(int type, int param1, int param2) {
     switch (MobaResDBMeta::ActivityDurationType{type}) {
         case ACTIVITYDURATIONTYPE_WEEKDAY:
         case ACTIVITYDURATIONTYPE_NATURAL_WEEKDAY:
-            return LeftOfOpenDays(param1);
+            return TimeLeftOfOpenDays(param1);
         case ACTIVITYDURATIONTYPE_PERIOD:
             return param1 < now && now < param2 ? param2 - now : 0;
         case ACTIVITYDURATIONTYPE_OPENSERVER:
-            return LeftOfDaysSince(UIMainContext::openServerTime, param1);
+            return TimeLeftOfDaysSince(UIMainContext::openServerTime, param1);
         case ACTIVITYDURATIONTYPE_CREATEROLE:
-            return LeftOfDaysSince(UIMainContext::createRoleTime, param1);
+            return TimeLeftOfDaysSince(UIMainContext::createRoleTime, param1);
         default:
             return 0;
     }

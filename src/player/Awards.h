@@ -19,5 +19,5 @@ void OpenBox(int item, std::function<bool()> isBeingOpened);
 /// to come from this box.
 template <class Request>
 void OpenBox(int item) {
-    OpenBox(item, [] { return Requests::IsUnderWay<Request>(); });
+    OpenBox(item, [] { return Requests::IsPending<Request>(); });
 }

@@ -24,7 +24,7 @@ using MobaResDBMeta::SystemItemSubType;
 
 namespace {
 
-constexpr int kAdd = 1, kTake = -1;
+constexpr int kAdd = 1, kRemove = -1;
 
 /// The currency that the item stands for, or MONEYTYPE_NONE for ordinary items.
 MoneyType CurrencyOf(const proto::ItemData& item) {
@@ -74,7 +74,7 @@ bool BagDataMgr::IsEnoughResume(int resumeItemID, int resumeNum, std::string& it
     return isEnough;
 }
 
-std::string BagDataMgr::GetMissing(const Prices& prices) const {
+std::string BagDataMgr::GetMissingItemName(const Prices& prices) const {
     std::string name;
     for (const Price& price : prices)
         if (!IsEnoughResume(price.itemID, price.num, name)) break;
@@ -94,7 +94,7 @@ void BagDataMgr::OnS2cSyncItemsData(const proto::S2cSyncItemsData& notify) {
 }
 
 void BagDataMgr::OnS2cCostItems(const proto::S2cCostItems& notify) {
-    OnOperItems(notify.items, kTake);
+    OnOperItems(notify.items, kRemove);
 }
 
 void BagDataMgr::OnOperItems(const std::vector<proto::ItemData>& items, int sign) {
@@ -106,7 +106,7 @@ void BagDataMgr::OnOperItems(const std::vector<proto::ItemData>& items, int sign
             UIMainContext::AddMoney(currency, sign * item.num);
             UIManager::PostMessage(UIMsgIDDef::SyncMoneyNotify, currency,
                                    UIMainContext::GetMoney(currency));
-        } else if (sign == kTake && !m_BagItemDic.contains(item.tid)) {
+        } else if (sign == kRemove && !m_BagItemDic.contains(item.tid)) {
             LogUtils::Log("删除失败{0}", item.tid);
         } else if (RowOf<ResSystemItemDescExport>(item.tid)) {
             m_BagItemDic[item.tid] += sign * item.num;

@@ -29,7 +29,7 @@ class BagDataMgr : public IPlayerData {
     /// True when the player can pay this price. If not, `itemName` is set to the missing item.
     bool IsEnoughResume(int resumeItemID, int resumeNum, std::string& itemName) const;
     /// The name of the first item that the player has too few of; empty when they can pay.
-    std::string GetMissing(const Prices& prices) const;
+    std::string GetMissingItemName(const Prices& prices) const;
     bool CanPay(const Prices& prices) const;
 
     // --- requests; no screen sends them yet ---

@@ -29,14 +29,14 @@ using CollectionStarRow = ResCollectionUpStarDescExport;
 namespace {
 
 template <class Row>
-bool CanReach(int id, int step) {
+bool CanUpgradeTo(int id, int step) {
     const Row* row = RowOf<Row>(id, step);
     if (!row)
         LogUtils::LogError("ResCollectionUpLevelDescExport is invalid resID:", id, "  ", step);
     return row && PlayerDataMgr::GetDataMgr<BagDataMgr>()->CanPay(PricesOf(*row));
 }
 
-void Celebrate(const FightValue& attack) {
+void ShowUpgrade(const FightValue& attack) {
     if (attack.HasChanged())
         attack.ShowRise();  // plays the same sound
     else
@@ -126,11 +126,11 @@ bool CollectionDataMgr::IsVisiableRedPoint(const CollectionData& data) {
 }
 bool CollectionDataMgr::IsStarUpVisiableRedPoint(const CollectionData& data) {
     return data.starlevel < data.maxStarlevel &&
-           CanReach<CollectionStarRow>(data.id, data.starlevel + 1);
+           CanUpgradeTo<CollectionStarRow>(data.id, data.starlevel + 1);
 }
 bool CollectionDataMgr::IsLevelUpVisiableRedPoint(const CollectionData& data) {
     return data.Unlock() && data.level < data.maxLevel &&
-           CanReach<CollectionLevelRow>(data.id, data.level + 1);
+           CanUpgradeTo<CollectionLevelRow>(data.id, data.level + 1);
 }
 
 bool CollectionDataMgr::IsVisiableRedPoint(int collectionId) const {
@@ -162,7 +162,7 @@ void CollectionDataMgr::OnS2cCollectionLevelUpRsp(const proto::S2cCollectionLeve
     const int old = std::exchange(item->level, rsp.level);
     EquipAttrCaculator::UpdateCollectionLevelAttr(item->id, old, item->level);
     UIManager::PostMessage(UIMsgIDDef::UI_COLLECTION_LEVEL_CHANGGE);
-    Celebrate(attack);
+    ShowUpgrade(attack);
 }
 
 void CollectionDataMgr::OnC2sCollectionStarUpReq(int id) {
@@ -180,5 +180,5 @@ void CollectionDataMgr::OnS2cCollectionStarUpRsp(const proto::S2cCollectionStarU
     if (!old && rsp.star == 1) EquipAttrCaculator::UpdateCollectionLevelAttr(item->id, 0, 1);
     EquipAttrCaculator::UpdateCollectionStarAttr(item->id, old, rsp.star);
     UIManager::PostMessage(UIMsgIDDef::UI_COLLECTION_STAR_CHANGGE);
-    Celebrate(attack);
+    ShowUpgrade(attack);
 }

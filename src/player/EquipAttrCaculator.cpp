@@ -20,7 +20,7 @@ PlayerAttrDataMgr& Attributes() {
     return *PlayerDataMgr::GetDataMgr<PlayerAttrDataMgr>();
 }
 
-void Change(int attr, int value, ATTRADDTYPE part, OperAttrType oper) {
+void ChangeAttr(int attr, int value, ATTRADDTYPE part, OperAttrType oper) {
     if (attr <= 0 || attr >= static_cast<int>(ResAttrType::EN_ATTR_MAX)) return;
     Attributes().AttrOpeAdd(ResAttrType{attr}, oper == ATTR_ADD ? value : -value, part);
 }
@@ -35,7 +35,7 @@ void ChangeSkills(const GemAttrExport& attr, OperAttrType oper) {
 
 void ChangeEquip(int equipID, OperAttrType oper) {
     if (const auto* piece = RowOf<ResEquipDescExport>(equipID))
-        Change(piece->chEquipAttrType(), piece->iEquipAttrValue(), ATTRADD_BASE, oper);
+        ChangeAttr(piece->chEquipAttrType(), piece->iEquipAttrValue(), ATTRADD_BASE, oper);
 }
 
 void ChangeSkin(SkinType type, int level, OperAttrType oper) {
@@ -43,13 +43,14 @@ void ChangeSkin(SkinType type, int level, OperAttrType oper) {
     for (int i = 0; row && i < row->GetSkinAttrs_Length(); ++i) {
         const SkinAttrExport& attr = *row->GetSkinAttrs(i);
         if (attr.iAttrParam() > 0)
-            Change(attr.chAttrType(), attr.iAttrParam(), ATTRADDTYPE{attr.chAttrOpType()}, oper);
+            ChangeAttr(attr.chAttrType(), attr.iAttrParam(), ATTRADDTYPE{attr.chAttrOpType()},
+                       oper);
     }
 }
 
 void ChangeCollectionLevel(int id, int level, OperAttrType oper) {
     if (const auto* row = RowOf<ResCollectionUpLevelDescExport>(id, level))
-        Change(row->chAttrType(), row->iAttrParam(), ATTRADDTYPE{row->chAttrOpType()}, oper);
+        ChangeAttr(row->chAttrType(), row->iAttrParam(), ATTRADDTYPE{row->chAttrOpType()}, oper);
 }
 
 void ChangeCollectionStar(int id, int star, OperAttrType oper) {
@@ -59,7 +60,7 @@ void ChangeCollectionStar(int id, int star, OperAttrType oper) {
 
 /// Replaces the attributes of the old level with those of the new one.
 template <class Key>
-void Move(void (*change)(Key, int, OperAttrType), Key key, int oldLevel, int newLevel) {
+void ReplaceLevel(void (*change)(Key, int, OperAttrType), Key key, int oldLevel, int newLevel) {
     if (oldLevel > 0) change(key, oldLevel, ATTR_REMOVE);
     if (newLevel > 0) change(key, newLevel, ATTR_ADD);
 }
@@ -73,8 +74,9 @@ void EquipAttrCaculator::OperPlayerEffectAttr(int effectID, OperAttrType operAtt
         if (GemUseTargetType::GEM_ATTR_SKILL == attr.chUseTargetType()) {
             ChangeSkills(attr, operAttrType);
         } else {
-            Change(attr.GetAttrTypeParam(0), attr.iAttrValue(), ATTRADD_UPADD, operAttrType);
-            Change(attr.GetAttrTypeParam(0), attr.iAttrPercent(), ATTRADD_BASEMUL, operAttrType);
+            ChangeAttr(attr.GetAttrTypeParam(0), attr.iAttrValue(), ATTRADD_UPADD, operAttrType);
+            ChangeAttr(attr.GetAttrTypeParam(0), attr.iAttrPercent(), ATTRADD_BASEMUL,
+                       operAttrType);
         }
     }
 }
@@ -109,11 +111,11 @@ void EquipAttrCaculator::LoadHalidomAttr(int halidomId, OperAttrType operAttrTyp
 }
 
 void EquipAttrCaculator::UpdateHeroSkinAttr(SkinType skinType, int oldSkinLv, int newSkinLv) {
-    Move(&ChangeSkin, skinType, oldSkinLv, newSkinLv);
+    ReplaceLevel(&ChangeSkin, skinType, oldSkinLv, newSkinLv);
 }
 void EquipAttrCaculator::UpdateCollectionLevelAttr(int id, int oldLv, int newLv) {
-    Move(&ChangeCollectionLevel, id, oldLv, newLv);
+    ReplaceLevel(&ChangeCollectionLevel, id, oldLv, newLv);
 }
 void EquipAttrCaculator::UpdateCollectionStarAttr(int id, int oldStarLv, int newStarLv) {
-    Move(&ChangeCollectionStar, id, oldStarLv, newStarLv);
+    ReplaceLevel(&ChangeCollectionStar, id, oldStarLv, newStarLv);
 }

@@ -32,10 +32,10 @@ struct GemData {
     bool bNew = false;                            // received since the login
     bool bRank = false;                           // belongs to another player, shown in a ranking
 
-    bool IsSetIn(EquipCaseType caseType) const {
+    bool IsSocketedIn(EquipCaseType caseType) const {
         return slotIndexArr[static_cast<size_t>(caseType)] >= 0;
     }
-    bool IsSetInAny() const {
+    bool IsSocketedInAny() const {
         return std::ranges::any_of(slotIndexArr, [](int slot) { return slot >= 0; });
     }
 };

@@ -156,11 +156,11 @@ void EquipDataMgr::OnS2cEquipIndexResp(const proto::S2cEquipIndexResp& rsp) {
 int EquipDataMgr::GetMaxLevelByEquip(int equipID) {
     const auto* equip = RowOf<ResEquipDescExport>(equipID);
     if (!equip) return 0;
-    int most = equip->chEquipLevel();
+    int maxLevel = equip->chEquipLevel();
     for (const auto* row : GameDataMgr::Instance()->GetGameDataList<ResEquipDescExport>())
         if (row->chEquipType() == equip->chEquipType())
-            most = std::max<int>(most, row->chEquipLevel());
-    return most;
+            maxLevel = std::max<int>(maxLevel, row->chEquipLevel());
+    return maxLevel;
 }
 
 EquipUpgradeCode EquipDataMgr::GetEquipUpgradeCode(const EquipData& equipData,
@@ -174,7 +174,7 @@ EquipUpgradeCode EquipDataMgr::GetEquipUpgradeCode(const EquipData& equipData,
         return CODE_NOMONEY;
     const BagDataMgr& bag = *PlayerDataMgr::GetDataMgr<BagDataMgr>();
     if (bag.CanPay(PricesOf(*row))) return CODE_SUCCESS;
-    missing = bag.GetMissing(PricesOf(*row));
+    missing = bag.GetMissingItemName(PricesOf(*row));
     return CODE_NOITEM;
 }
 
@@ -264,7 +264,7 @@ void EquipDataMgr::GetEquipableGemDatas(Gems& gemDataList, EquipType filterEquip
     std::erase_if(gemDataList, [&](const Gem& gem) {
         const bool fits =
             filterEquipType == EquipType::EQUIPTYPE_MAX || gem->equipType == filterEquipType;
-        return !fits || gem->IsSetIn(filterEquipCaseType);
+        return !fits || gem->IsSocketedIn(filterEquipCaseType);
     });
 }
 
@@ -301,7 +301,7 @@ int EquipDataMgr::GetCanComposeGems(int gemId, Gems& canComposeGems) const {
     std::ranges::copy_if(
         GetGemDatas(gemId), std::back_inserter(canComposeGems), [](const Gem& gem) {
             return !gem->bLock && gem->gemQualityType <= CommonQualityType::QUALITY_RED &&
-                   !gem->IsSetInAny();
+                   !gem->IsSocketedInAny();
         });
     const size_t needed = static_cast<size_t>(std::max(0, row->iComposeNeedNum()));
     canComposeGems.resize(needed ? canComposeGems.size() / needed * needed : 0);
@@ -353,7 +353,7 @@ bool EquipDataMgr::IsHaveEquipCanUpgrade() const {
 
 bool EquipDataMgr::IsHaveGemCanCompose() const {
     Gems gems;
-    for (const auto& [id, known] : m_GemBagDataDic)
+    for (const auto& [id, bagGems] : m_GemBagDataDic)
         if (GetCanComposeGems(id, gems) > 0) return true;
     return false;
 }
@@ -504,7 +504,7 @@ void EquipDataMgr::OnS2cGemWashResp(const proto::S2cGemWashResp& rsp) {
     const Gem gem = rsp.gem ? GetGemDataByObjID(rsp.gem->obj_id) : nullptr;
     if (!gem) return;
     const int old = std::exchange(gem->effectID, rsp.gem->gemstone_attrib_id);
-    if (gem->IsSetIn(m_curEquipCaseType)) {
+    if (gem->IsSocketedIn(m_curEquipCaseType)) {
         EquipAttrCaculator::OperPlayerEffectAttr(old, ATTR_REMOVE);
         EquipAttrCaculator::OperPlayerEffectAttr(gem->effectID, ATTR_ADD);
         PlayerAttrDataMgr::ReportAttack();

@@ -5,9 +5,10 @@
 #include "ui_framework/UIManager.h"
 #include "ui_framework/UIWindowRegistry.h"
 
-FightValue::FightValue(MobaResDBMeta::ResAttrType type) : m_Type(type), m_Old(Now()) {}
+FightValue::FightValue(MobaResDBMeta::ResAttrType type)
+    : m_Type(type), m_OldValue(CurrentValue()) {}
 
-int FightValue::Now() const {
+int FightValue::CurrentValue() const {
     return PlayerDataMgr::GetDataMgr<PlayerAttrDataMgr>()->GetAttr(m_Type);
 }
 
@@ -15,5 +16,5 @@ void FightValue::ShowRise() const {
     constexpr UIWindowName kWindow = "UIFightAttrUpTips";
     UIManager& ui = *UIManager::Instance();
     if (ui.IsWindowVisable(kWindow)) ui.DestroyWindow(kWindow);
-    ui.ShowWindow(kWindow, UIFightAttrUpTipsParam{m_Old, Now(), m_Type});
+    ui.ShowWindow(kWindow, UIFightAttrUpTipsParam{m_OldValue, CurrentValue(), m_Type});
 }

@@ -22,13 +22,13 @@ class FightValue {
   public:
     explicit FightValue(MobaResDBMeta::ResAttrType type);
 
-    bool HasChanged() const { return Now() != m_Old; }
+    bool HasChanged() const { return CurrentValue() != m_OldValue; }
     /// Replaces an earlier pop-up that is still open.
     void ShowRise() const;
 
   private:
-    int Now() const;
+    int CurrentValue() const;
 
     MobaResDBMeta::ResAttrType m_Type;
-    int m_Old;
+    int m_OldValue;
 };

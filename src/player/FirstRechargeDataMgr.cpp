@@ -101,10 +101,10 @@ bool FirstRechargeDataMgr::IsActivityClose() const {
 const ResRechargeDescExport* FirstRechargeDataMgr::GetRechargeInfo(Grade grade) {
     using enum MobaResDBMeta::ShopGoodsType;
     if (grade < Grade::One || grade > Grade::Three) return nullptr;  // would find other goods
-    const int goods =
+    const int goodsType =
         static_cast<int>(PAYSHOPGOODSTYPE_FIRSTRECHARGE1) + static_cast<int>(grade) - 1;
     for (const auto* row : GameDataMgr::Instance()->GetGameDataList<ResRechargeDescExport>())
-        if (row->chGoodsType() == goods) return row;
+        if (row->chGoodsType() == goodsType) return row;
     return nullptr;
 }
 
@@ -113,8 +113,8 @@ const ResMiscRewardDescExport* FirstRechargeDataMgr::GetFirstRechargeRewardList(
                                                                                 Day day) {
     constexpr int kFirst = 7;
     const int pack = static_cast<int>(grade) - 1, date = static_cast<int>(day) - 1;
-    const bool isKnown = pack >= 0 && pack < 3 && date >= 0 && date < 3;
-    return RowOf<ResMiscRewardDescExport>(isKnown ? kFirst + 3 * pack + date : kFirst);
+    const bool isValid = pack >= 0 && pack < 3 && date >= 0 && date < 3;
+    return RowOf<ResMiscRewardDescExport>(isValid ? kFirst + 3 * pack + date : kFirst);
 }
 
 // --- claiming ---
@@ -131,9 +131,9 @@ void FirstRechargeDataMgr::OnS2cFetchAccumulateLoginDayGiftAwardRsp(
     Requests::MarkAnswered<proto::C2sFetchAccumulateLoginDayGiftAward>();
     if (!rsp.accumulate_login_day_gift) return;
     const proto::AccumulateLoginDayGiftData& pack = *rsp.accumulate_login_day_gift;
-    const auto known = m_FirstRechargeGradeInfoDic.find(Grade{pack.grade});
-    if (known == m_FirstRechargeGradeInfoDic.end())
+    const auto entry = m_FirstRechargeGradeInfoDic.find(Grade{pack.grade});
+    if (entry == m_FirstRechargeGradeInfoDic.end())
         return LogUtils::LogError("S2cAccumulateLoginDayGiftData.gradeInfo is invalid");
-    known->second.awardDayList = Distinct(pack.award_day);
+    entry->second.awardDayList = Distinct(pack.award_day);
     UIManager::PostMessage(UIMsgIDDef::ON_FIRST_RECHARGE_AWARD_NOTIFY);
 }

@@ -34,12 +34,12 @@ const RelicRow* RelicRowOf(int id) {
 }
 
 /// Replaces the attributes of the old relic in the current set with those of the new one.
-void Exchange(int oldHalidomID, int newHalidomID) {
+void ReplaceRelic(int oldHalidomID, int newHalidomID) {
     EquipAttrCaculator::LoadHalidomAttr(oldHalidomID, ATTR_REMOVE);
     EquipAttrCaculator::LoadHalidomAttr(newHalidomID, ATTR_ADD);
 }
 
-EquipCaseType SetInUse() {
+EquipCaseType CurrentSet() {
     return PlayerDataMgr::GetDataMgr<EquipDataMgr>()->GetCurEquipCaseType();
 }
 
@@ -111,7 +111,7 @@ HalidomDataMgr::Halidom HalidomDataMgr::GetEquipedHalidomDataByCaseType(
 }
 
 int HalidomDataMgr::GetCurEquipedHalidomGroupID() const {
-    return m_EquipHalidomGroupIDs[static_cast<size_t>(SetInUse())];
+    return m_EquipHalidomGroupIDs[static_cast<size_t>(CurrentSet())];
 }
 
 int HalidomDataMgr::GetEquipedHalidomID(EquipCaseType equipCaseType) const {
@@ -129,7 +129,8 @@ void HalidomDataMgr::UpdateUnLockHalidoms() {
 
 void HalidomDataMgr::SetCurEquipCaseType(EquipCaseType oldCaseType, EquipCaseType newCaseType,
                                          bool bInit) {
-    Exchange(bInit ? kNone : GetEquipedHalidomID(oldCaseType), GetEquipedHalidomID(newCaseType));
+    ReplaceRelic(bInit ? kNone : GetEquipedHalidomID(oldCaseType),
+                 GetEquipedHalidomID(newCaseType));
 }
 
 void HalidomDataMgr::UpGradeHalidomGroup(int halidomGroupId, int halidomLevel) {
@@ -158,7 +159,7 @@ void HalidomDataMgr::OnS2cHalidomEquipResp(const proto::S2cHalidomEquipResp& rsp
     const auto set = EquipCaseType{rsp.equip_page};
     const int old = GetEquipedHalidomID(set), group = GetHalidomGroupIDByID(rsp.halidom_id);
     m_EquipHalidomGroupIDs[page] = group;
-    if (set == SetInUse()) Exchange(old, GetEquipedHalidomID(set));
+    if (set == CurrentSet()) ReplaceRelic(old, GetEquipedHalidomID(set));
     PlayerAttrDataMgr::ReportAttack();
     UIManager::PostMessage(UIMsgIDDef::ON_EQUIPED_HALIDOM, group);
 }
@@ -171,9 +172,11 @@ void HalidomDataMgr::OnC2sHalidomLevelUpReq(int halidomID) {
 
 void HalidomDataMgr::OnS2cHalidomLevelUpResp(const proto::S2cHalidomLevelUpResp& rsp) {
     if (!Requests::CheckReplyWithReasonText<proto::C2sHalidomLevelUpReq>(rsp)) return;
-    const int group = GetHalidomGroupIDByID(rsp.halidom_id), old = GetEquipedHalidomID(SetInUse());
+    const int group = GetHalidomGroupIDByID(rsp.halidom_id);
+    const int old = GetEquipedHalidomID(CurrentSet());
     UpGradeHalidomGroup(group, GetHalidomLevelByID(rsp.halidom_id));
-    Exchange(old, GetEquipedHalidomID(SetInUse()));  // no effect if another relic was upgraded
+    // Has no effect if another relic was upgraded.
+    ReplaceRelic(old, GetEquipedHalidomID(CurrentSet()));
     PlayerAttrDataMgr::ReportAttack();
     UIManager::PostMessage(UIMsgIDDef::ON_UPGRADE_HALIDOM, group);
 }

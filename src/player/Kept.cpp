@@ -18,7 +18,7 @@ bool KeptFile::SwitchToPlayer(const char* name) {
 }
 
 std::string KeptFile::Read() const {
-    engine::Files::DeleteUnfinished(m_Path);
+    engine::Files::DeleteTempFiles(m_Path);
     return engine::Files::Read(m_Path).value_or("");
 }
 

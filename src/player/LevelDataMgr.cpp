@@ -85,9 +85,9 @@ void LevelDataMgr::UpdateLevelInfo(const proto::level_info& levelInfo, bool bIni
     if (!stage) return;
     stage->bUnLock = !levelInfo.locked;
     stage->starNum = std::max(stage->starNum, levelInfo.starts_num);
-    const auto& taken = levelInfo.reward_request_index_flag;
-    for (size_t box = 0; box < std::min(taken.size(), stage->levelAwardInfo.size()); ++box)
-        stage->levelAwardInfo[box].awardState = taken[box] ? AwardState::has_get
+    const auto& claimed = levelInfo.reward_request_index_flag;
+    for (size_t box = 0; box < std::min(claimed.size(), stage->levelAwardInfo.size()); ++box)
+        stage->levelAwardInfo[box].awardState = claimed[box] ? AwardState::has_get
                                                 : stage->starNum > static_cast<int>(box)
                                                     ? AwardState::can_get
                                                     : AwardState::forbit_get;

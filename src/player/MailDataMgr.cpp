@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int kPage = 100;
+constexpr int kPageSize = 100;
 
 }  // namespace
 
@@ -49,18 +49,18 @@ void MailDataMgr::OnViewMailReq() {
     std::ranges::sort(m_MailDataList, {}, &proto::MailData::id);
     proto::C2sViewMailReq request;
     request.last_mail_id = m_LastMailID;
-    request.cnt = kPage;
+    request.cnt = kPageSize;
     NetMgr::PacketAndSendLogic(request);
 }
 
 void MailDataMgr::OnS2cViewMailRsp(const proto::S2cViewMailRsp& rsp) {
-    const int known = m_LastMailID;
+    const int previousLastID = m_LastMailID;
     for (const proto::MailData& mail : rsp.mails) {
         if (!Find(mail.id)) m_MailDataList.push_back(mail);
         m_LastMailID = std::max(m_LastMailID, mail.id);
     }
     // For a page that arrived twice, the next page has been requested already.
-    if (std::ssize(rsp.mails) == kPage && m_LastMailID > known) OnViewMailReq();
+    if (std::ssize(rsp.mails) == kPageSize && m_LastMailID > previousLastID) OnViewMailReq();
     UIManager::PostMessage(UIMsgIDDef::ON_VIEWMAIL_RSP);
 }
 

@@ -99,10 +99,10 @@ Battlefield FindStage(const proto::S2cZelvoStartGameRsp& rsp) {
     return floor ? Battlefield{kAbyssScene, floor->iRefreshID()} : Battlefield{};
 }
 
-std::vector<int> Known(const std::vector<int32_t>& ids) {
-    std::vector<int> known;
-    std::ranges::copy_if(ids, std::back_inserter(known), [](int32_t id) { return id > 0; });
-    return known;
+std::vector<int> FilterValid(const std::vector<int32_t>& ids) {
+    std::vector<int> valid;
+    std::ranges::copy_if(ids, std::back_inserter(valid), [](int32_t id) { return id > 0; });
+    return valid;
 }
 
 }  // namespace
@@ -127,25 +127,25 @@ void MatchDataMgr::OnDestroy() {
 }
 
 void MatchDataMgr::OnInit(const proto::S2cLoginRsp&) {
-    constexpr int kLogins = 30;
-    m_Kept.Open();
-    if (!m_Kept.report) return;
+    constexpr int kMaxLogins = 30;
+    m_SavedState.Open();
+    if (!m_SavedState.report) return;
     // A server that drops the connection because of this report would lock the player out.
-    if (++m_Kept.logins > kLogins) ForgetReport();
-    m_Kept.Save();
+    if (++m_SavedState.logins > kMaxLogins) ClearReport();
+    m_SavedState.Save();
     SendReport();
 }
 
 void MatchDataMgr::OnUpdate() {
-    if (!m_LobbyTime || Clock::RealTime() < *m_LobbyTime) return;
-    m_LobbyTime.reset();
-    const bool isElsewhere = PlayerDataMgr::Instance()->IsPlayerKickLogin();
-    if (IsAtLogin() && !isElsewhere) EnterLobby();
+    if (!m_LobbyDeadline || Clock::RealTime() < *m_LobbyDeadline) return;
+    m_LobbyDeadline.reset();
+    const bool wasKicked = PlayerDataMgr::Instance()->IsPlayerKickLogin();
+    if (IsAtLogin() && !wasKicked) EnterLobby();
 }
 
 void MatchDataMgr::OnC2sZelvoStartGameReq(int levelId, BattleLevelType type) {
-    constexpr double kPatience = 5;  // seconds, as long as the waiting indicator is shown
-    if (IsAtLogin()) m_LobbyTime = Clock::RealTime() + kPatience;
+    constexpr double kTimeout = 5;  // seconds, as long as the waiting indicator is shown
+    if (IsAtLogin()) m_LobbyDeadline = Clock::RealTime() + kTimeout;
     if (LogicNetMgr::ShowNetworkDelayTips()) return;
     // Otherwise the answer to the last report could be taken for the result of the new stage.
     if (Requests::MustWait<proto::C2sZelvoGameOverReq>()) return;
@@ -172,15 +172,15 @@ void MatchDataMgr::OnS2cZelVoStartGameRsp(const proto::S2cZelvoStartGameRsp& rsp
                                   rsp.cur_level_id);
     m_LastReqLevel = rsp.cur_level_id;
     m_LastReqLevelType = static_cast<BattleLevelType>(rsp.stage_type);
-    m_LobbyTime.reset();
+    m_LobbyDeadline.reset();
     // The last report was sent before this request, so it will not be answered any more.
     Requests::MarkAnswered<proto::C2sZelvoGameOverReq>();
-    ForgetReport();
-    m_Kept.isFighting = true;
-    m_Kept.Save();
+    ClearReport();
+    m_SavedState.isFighting = true;
+    m_SavedState.Save();
     if (IsEnteringOrInBattle()) {  // a late answer would take the player out of the stage
         NetMgr::Instance()->CloseBattleServers();
-        m_NextBattle = std::exchange(m_LastCall, {});  // once: the battle may be over
+        m_NextBattle = std::exchange(m_RejoinBattle, {});  // once: the battle may be over
     }
     UIBattleContext::sceneID = stage.scene;
     UIBattleContext::freshMonsterCfgGroupID = stage.monsters;
@@ -228,10 +228,10 @@ void MatchDataMgr::FillBattleContext(const proto::S2cZelvoStartGameRsp& rsp) {
                                       Context::evilSelectTeamInfo);
     Context::default_skill_id = rsp.player_info ? rsp.player_info->default_skill_id : 0;
     Context::choose_skill_list =
-        rsp.player_info ? Known(rsp.player_info->choose_skill_list) : std::vector<int>();
-    Context::equipid_List = Known(rsp.equips_id);
-    Context::gemAttr_list = Known(rsp.gem_attr_list);
-    Context::halidomid_List = Known(rsp.cur_halidom_effectIDs);
+        rsp.player_info ? FilterValid(rsp.player_info->choose_skill_list) : std::vector<int>();
+    Context::equipid_List = FilterValid(rsp.equips_id);
+    Context::gemAttr_list = FilterValid(rsp.gem_attr_list);
+    Context::halidomid_List = FilterValid(rsp.cur_halidom_effectIDs);
     CollectionDataMgr::Collections collections;
     PlayerDataMgr::GetDataMgr<CollectionDataMgr>()->GetUnLockCollectionDatas(collections);
     for (auto* list :
@@ -250,14 +250,14 @@ void MatchDataMgr::FillBattleContext(const proto::S2cZelvoStartGameRsp& rsp) {
 void MatchDataMgr::OnC2sZelvoOverGameReq() {
     constexpr int kEveryWave = 20, kMilliseconds = 1000;
     // Battles started by developers or tutorials are not reported.
-    if (!std::exchange(m_Kept.isFighting, false)) return;
+    if (!std::exchange(m_SavedState.isFighting, false)) return;
     const Battle* battle = BattleCore::CurBattle();
     if (!battle) return LogUtils::LogError("OnC2sZelvoOverGameReq.battleExport is null");
     const BattleTeam* team = battle->GetTeam(BattleCore::GetControlBattleTeamType());
     if (!team) return LogUtils::LogError("OnC2sZelvoOverGameReq.controllerTeam is null");
 
-    ForgetReport();
-    proto::C2sZelvoGameOverReq& report = m_Kept.report.Mutable();
+    ClearReport();
+    proto::C2sZelvoGameOverReq& report = m_SavedState.report.Mutable();
     const BattleActorExport* wall = team->GetBattleTeamExport()->GetBaseActor();
     report.stage_type = static_cast<int32_t>(UIBattleContext::levelType);
     report.cur_level_id = m_LastReqLevel;
@@ -268,24 +268,24 @@ void MatchDataMgr::OnC2sZelvoOverGameReq() {
     data.max_hp = wall ? wall->GetHPMax() : 1;
     report.kill_count = battle->GetBattleSpawnMgr()->GetTotleWaveDeadCnt();
     report.stage_time = battle->GetBattleAccuTime() / kMilliseconds;
-    m_Kept.Save();
+    m_SavedState.Save();
     SendReport();
 }
 
 void MatchDataMgr::SendReport() {
-    if (m_Kept.report) Requests::SendInBackground(*m_Kept.report);
+    if (m_SavedState.report) Requests::SendInBackground(*m_SavedState.report);
 }
 
-void MatchDataMgr::ForgetReport() {
-    m_Kept.report = {};
-    m_Kept.logins = 0;
+void MatchDataMgr::ClearReport() {
+    m_SavedState.report = {};
+    m_SavedState.logins = 0;
 }
 
 void MatchDataMgr::OnS2cZelVoOverGameRsp(const proto::S2cZelvoGameOverResp& rsp) {
     Requests::MarkAnswered<proto::C2sZelvoGameOverReq>();
-    ForgetReport();
-    m_Kept.Save();
-    TellAwards(rsp);
+    ClearReport();
+    m_SavedState.Save();
+    ShowStageAwards(rsp);
     const bool isMain = rsp.stage_type == static_cast<int32_t>(BattleLevelType::LEVEL_MAIN);
     if (rsp.win && isMain) {
         auto& stages = *PlayerDataMgr::GetDataMgr<LevelDataMgr>();
@@ -306,7 +306,7 @@ void MatchDataMgr::OnS2cZelVoOverGameRsp(const proto::S2cZelvoGameOverResp& rsp)
 
 /// The result window shows the awards. If the player has already left the stage or restarted the
 /// client, they are shown on their own.
-void MatchDataMgr::TellAwards(const proto::S2cZelvoGameOverResp& rsp) {
+void MatchDataMgr::ShowStageAwards(const proto::S2cZelvoGameOverResp& rsp) {
     if (!IsInStage()) return ShowAwards(rsp.items);
     for (const proto::ItemData& item : rsp.items) awardDataList.push_back(AwardOf(item));
     UIManager::PostMessage(UIMsgIDDef::ON_STAGE_AWARD_ARRIVED);
@@ -321,9 +321,9 @@ void MatchDataMgr::OnChangeSceneEnd(SceneType curType, SceneType toType) {
     m_IsStageLoading = m_IsBattleLoading = false;
     if (toType == SceneType::PVCBATTLE) return;  // the next battle waits for the end of the stage
     if (toType == SceneType::PVPBATTLE_REPLAYS) awardDataList.clear();  // a replay gives no awards
-    if (toType == SceneType::LOBBY && std::exchange(m_Kept.isFighting, false)) {
+    if (toType == SceneType::LOBBY && std::exchange(m_SavedState.isFighting, false)) {
         constexpr float kSeconds = 5;
-        m_Kept.Save();
+        m_SavedState.Save();
         UICommonTips::Show(Texts::BattleWasBrokenOff, engine::TextAlignment::Midline,
                            engine::Vec2(), TipsLayout::NONE, kSeconds);
     }
@@ -337,7 +337,7 @@ void MatchDataMgr::OnChangeSceneEnd(SceneType curType, SceneType toType) {
 }
 
 void MatchDataMgr::ShowErrClientVersionOld(std::string_view reason) {
-    NetMgr::Instance()->GetLogicNetMgr()->AskForUpdate(
+    NetMgr::Instance()->GetLogicNetMgr()->OfferUpdate(
         UIManager::Instance()->GetErrorMsgByKey(reason));
 }
 
@@ -361,9 +361,9 @@ static void ConnectToBattle(const Notify& notify, BattleProtocol::LoginConnectTy
     Context::bLoadingBattleFinished = Context::isMsgArrived = Context::nAgainBattle = false;
     using enum BattleProtocol::LoginWatchType;
     Context::battleWatchType = !Context::IsGamePlayAudience() ? EN_LOGINREWATCHTYPE_NONE
-                               : Context::wantedWatchType == EN_LOGINREWATCHTYPE_NONE
+                               : Context::requestedWatchType == EN_LOGINREWATCHTYPE_NONE
                                    ? EN_LOGINREWATCHTYPE_DEFAULT
-                                   : Context::wantedWatchType;
+                                   : Context::requestedWatchType;
     NetMgr::Instance()->ConnectBattleServers(notify.BattleServerIP, notify.BattleServerPort, type,
                                              Context::battleWatchType);
 }
@@ -403,14 +403,14 @@ void MatchDataMgr::GoToBattle(const Notify& notify, BattleProtocol::LoginConnect
 
 void MatchDataMgr::OnS2cStartLoadMapNotify(const proto::S2cStartLoadMapNotify& notify) {
     using enum BattleProtocol::LoginConnectType;
-    m_LastCall = [=, this] { GoToBattle(notify, EN_LOGINRECONNECT_BREAK); };
+    m_RejoinBattle = [=, this] { GoToBattle(notify, EN_LOGINRECONNECT_BREAK); };
     GoToBattle(notify, EN_LOGINRECONNECT_NONE);
 }
 
 void MatchDataMgr::OnS2cPvpBattleRestart(const proto::S2cPvpBattleRestart& notify) {
     using enum BattleProtocol::LoginConnectType;
-    m_LastCall = [=, this] { GoToBattle(notify, EN_LOGINRECONNECT_BREAK); };
-    m_LastCall();
+    m_RejoinBattle = [=, this] { GoToBattle(notify, EN_LOGINRECONNECT_BREAK); };
+    m_RejoinBattle();
 }
 
 void MatchDataMgr::OnBattleLogin(const BattleProtocol::CSBattleLoginRsp& rsp) {

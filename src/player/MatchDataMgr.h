@@ -35,7 +35,7 @@ class MatchDataMgr : public IPlayerData {
     void OnDestroy() override;
     void OnUpdate() override;
     void OnInit(const proto::S2cLoginRsp& rsp) override;
-    void OnClean() override { m_LobbyTime.reset(); }
+    void OnClean() override { m_LobbyDeadline.reset(); }
 
     /// `levelId`: the stage, or the floor of the abyss; a negative value repeats the last one. From
     /// the login screen, the lobby opens if the stage does not start in time.
@@ -77,20 +77,20 @@ class MatchDataMgr : public IPlayerData {
     /// Sends the result of the last battle if the server has not confirmed it, even over a
     /// connection that is too slow for other requests.
     void SendReport();
-    void ForgetReport();
+    void ClearReport();
     void OnS2cZelVoOverGameRsp(const proto::S2cZelvoGameOverResp& rsp);
-    void TellAwards(const proto::S2cZelvoGameOverResp& rsp);
+    void ShowStageAwards(const proto::S2cZelvoGameOverResp& rsp);
     static void FillBattleContext(const proto::S2cZelvoStartGameRsp& rsp);
 
     int m_LastReqLevel = 1;
     BattleLevelType m_LastReqLevelType{};
     std::vector<UICommonAwardTipsData> awardDataList;
-    Kept<proto::KeptReports> m_Kept;
+    Kept<proto::KeptReports> m_SavedState;
     /// When to stop waiting for the stage on the login screen and open the lobby.
-    std::optional<double> m_LobbyTime;
+    std::optional<double> m_LobbyDeadline;
     /// Needed because GameSceneCtrl still reports the previous scene for a few frames.
     bool m_IsStageLoading = false, m_IsBattleLoading = false;
-    std::string m_BattleID;              // of the last battle between players
-    std::function<void()> m_LastCall;    // rejoins the battle that the server last called for
-    std::function<void()> m_NextBattle;  // called once the lobby is loaded
+    std::string m_BattleID;                // of the last battle between players
+    std::function<void()> m_RejoinBattle;  // rejoins the battle that the server last called for
+    std::function<void()> m_NextBattle;    // called once the lobby is loaded
 };

@@ -41,7 +41,7 @@ PassCardAwardState StateOf(const PassCardTypeRunTimeData& pass, const PassCardLv
 }
 
 /// True for a valid column number. Logs an error for any other.
-bool IsColumn(int column) {
+bool IsValidColumn(int column) {
     if (column >= 0 && column < kColumns) return true;
     LogUtils::LogError("PassCardDataMgr: there is no column {0}", column);
     return false;
@@ -73,7 +73,7 @@ void PassCardDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
     for (const proto::PassCard& card : rsp.Data->pass_card) Apply(card);
 }
 
-PassCardTypeRunTimeData::Progress PassCardTypeRunTimeData::OfLevel() const {
+PassCardTypeRunTimeData::Progress PassCardTypeRunTimeData::GetLevelProgress() const {
     const int total = std::max(passCardTotleProgress / std::max(passCardMaxLevel - 1, 1), 1);
     return {passCardCurLevel >= passCardMaxLevel ? total : passCardCurProgress % total, total};
 }
@@ -87,7 +87,7 @@ void PassCardDataMgr::Apply(const proto::PassCard& card) {
     pass->passCardCurProgress = card.progress;
     pass->passCardTotleProgress = TotalProgress(type, pass->passCardMaxLevel);
     for (const proto::PassCardLevelData& column : card.level_data) {
-        if (!IsColumn(column.card_level)) continue;
+        if (!IsValidColumn(column.card_level)) continue;
         const auto index = static_cast<size_t>(column.card_level);
         pass->passCardUnLockFlag[index] = column.active;
         for (const auto& [number, level] : pass->passCardLvRunTimeData)
@@ -118,7 +118,7 @@ PassCardDataMgr::Level PassCardDataMgr::GetPassCardLvRunTimeData(PassCardType ty
 PassCardAwardState PassCardDataMgr::GetPassCardAwardState(PassCardType type, int level,
                                                           int rewardType) const {
     const Level found = GetPassCardLvRunTimeData(type, level);
-    return found && IsColumn(rewardType)
+    return found && IsValidColumn(rewardType)
                ? StateOf(*GetPassCardTypeRunTimeData(type), *found, static_cast<size_t>(rewardType))
                : ERROR;
 }
@@ -162,7 +162,7 @@ void PassCardDataMgr::OnS2cPassCardAwardsRsp(const proto::S2cPassCardAwardsRsp& 
     Requests::MarkAnswered<proto::C2sPassCardAwardsReq>();
     const auto type = PassCardType{rsp.type};
     const Level level = GetPassCardLvRunTimeData(type, rsp.level);
-    if (!level || !IsColumn(rsp.card_level)) return;
+    if (!level || !IsValidColumn(rsp.card_level)) return;
     level->bRewardFlag[static_cast<size_t>(rsp.card_level)] = true;
     UIManager::PostMessage(UIMsgIDDef::ON_PASSCARD_GETREWARD, type, rsp.level);
 }
@@ -198,7 +198,7 @@ void PassCardDataMgr::OnS2cSyncPassCardProgress(const proto::S2cSyncPassCardProg
 void PassCardDataMgr::OnS2cSyncPassCardLevel(const proto::S2cSyncPassCardLevel& notify) {
     const auto type = PassCardType{notify.type};
     PassCardTypeRunTimeData* pass = m_PassCardRunTimeDataDic.Find(type);
-    if (pass && IsColumn(notify.card_level))
+    if (pass && IsValidColumn(notify.card_level))
         pass->passCardUnLockFlag[static_cast<size_t>(notify.card_level)] = notify.active;
     UIManager::PostMessage(UIMsgIDDef::ON_PASSCARD_SYNCLEVELLOCK, type);
 }

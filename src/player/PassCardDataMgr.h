@@ -38,7 +38,7 @@ struct PassCardTypeRunTimeData {
         int now = 0, total = 1;
     };
     /// Progress towards the next level; full at the last level.
-    Progress OfLevel() const;
+    Progress GetLevelProgress() const;
 };
 
 /// Passes, which give rewards for each level reached. `cardLevel`, `awardLevel` and `rewardType`

@@ -76,19 +76,19 @@ int PlayerAttrDataMgr::GetUpAttr(ResAttrType type) const {
     return m_ActorAttr->GetUpAttr(static_cast<int>(type));
 }
 
-MobaSkillAttr* PlayerAttrDataMgr::Of(SkillDescType type) const {
+MobaSkillAttr* PlayerAttrDataMgr::GetSkillAttr(SkillDescType type) const {
     const auto kind = static_cast<size_t>(type);
     return kind > 0 && kind < m_SkillAttrs.size() ? m_SkillAttrs[kind].get() : nullptr;
 }
 
 void PlayerAttrDataMgr::AttrOpeSet(SkillDescType type, ResSkillAttrType attr, int value,
                                    ATTRADDTYPE calcType) {
-    if (MobaSkillAttr* skills = Of(type))
+    if (MobaSkillAttr* skills = GetSkillAttr(type))
         skills->AttrOpeSet(static_cast<int>(attr), value, calcType);
 }
 void PlayerAttrDataMgr::AttrOpeAdd(SkillDescType type, ResSkillAttrType attr, int value,
                                    ATTRADDTYPE calcType) {
-    if (MobaSkillAttr* skills = Of(type))
+    if (MobaSkillAttr* skills = GetSkillAttr(type))
         skills->AttrOpeAdd(static_cast<int>(attr), value, calcType);
 }
 void PlayerAttrDataMgr::AttrOpeMove(SkillDescType type, ResSkillAttrType attr, int value,
@@ -96,15 +96,15 @@ void PlayerAttrDataMgr::AttrOpeMove(SkillDescType type, ResSkillAttrType attr, i
     AttrOpeAdd(type, attr, -value, calcType);
 }
 int PlayerAttrDataMgr::GetAttr(SkillDescType type, ResSkillAttrType attr) const {
-    MobaSkillAttr* skills = Of(type);
+    MobaSkillAttr* skills = GetSkillAttr(type);
     return skills ? skills->GetAttr(static_cast<int>(attr)) : 0;
 }
 int PlayerAttrDataMgr::GetAttr_UpAdd(SkillDescType type, ResSkillAttrType attr) const {
-    const MobaSkillAttr* skills = Of(type);
+    const MobaSkillAttr* skills = GetSkillAttr(type);
     return skills ? skills->GetAttr_UpAdd(static_cast<int>(attr)) : 0;
 }
 int PlayerAttrDataMgr::GetAttr_UpMul(SkillDescType type, ResSkillAttrType attr) const {
-    const MobaSkillAttr* skills = Of(type);
+    const MobaSkillAttr* skills = GetSkillAttr(type);
     return skills ? skills->GetAttr_UpMul(static_cast<int>(attr)) : 0;
 }
 

@@ -53,7 +53,7 @@ class PlayerAttrDataMgr : public IPlayerData {
 
   private:
     void OnInitPlayerBaseAttr();
-    MobaSkillAttr* Of(SkillDescType type) const;
+    MobaSkillAttr* GetSkillAttr(SkillDescType type) const;
 
     std::unique_ptr<ActorAttrBase> m_ActorAttr;
     std::vector<std::unique_ptr<MobaSkillAttr>> m_SkillAttrs;  // by SkillDescType

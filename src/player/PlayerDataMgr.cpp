@@ -73,7 +73,7 @@ void PlayerDataMgr::OnUpdate() {
 
 void PlayerDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
     LogUtils::Log("PlayerDataMgr OnInit Start", true);
-    const UIManager::MessageBlocker untilAllAreFilled;
+    const UIManager::MessageBlocker blocker;  // until all managers have their data
     for (auto [type, manager] : m_allPlayerDataMgr) manager->OnInit(rsp);
     m_bKickLogin = false;
     LogUtils::Log("PlayerDataMgr OnInit End", true);

@@ -78,7 +78,7 @@ void OnLoginRefused(const proto::S2cLoginRsp& rsp) {
     if (rsp.reason != "ErrClientVersionOld")
         return session.DisconnectWithMessage(PlayerDataMgr::TextOfRefusal(rsp));
     NetMgr::Instance()->CloseLogicConnect();  // a battle between players goes on
-    session.AskForUpdate(PlayerDataMgr::TextOfRefusal(rsp));
+    session.OfferUpdate(PlayerDataMgr::TextOfRefusal(rsp));
 }
 
 }  // namespace
@@ -141,8 +141,8 @@ void PlayerDataMgr::OnS2cKickNotify(const proto::S2cKickNotify&) {
 
 std::string PlayerDataMgr::TextOfRefusal(const proto::S2cLoginRsp& rsp) {
     const UIManager& ui = *UIManager::Instance();
-    const bool isForAWhile = rsp.reason == "ErrLoginPunish" && rsp.PunishTime > 0;
-    return isForAWhile
+    const bool isTemporary = rsp.reason == "ErrLoginPunish" && rsp.PunishTime > 0;
+    return isTemporary
                ? ui.GetLanguageByKey(Texts::SuspendedFor, UITimeUtils::GetTime2(rsp.PunishTime))
                : ui.GetErrorMsgByKey(rsp.reason);
 }

@@ -31,8 +31,8 @@ const RankDataMgr::Players& RankDataMgr::GetRankDataByRankType(RankType rankType
     return players == m_DicRank.end() ? none : players->second;
 }
 
-bool RankDataMgr::IsOwnEntry(const PlayerBasicInfo& place) {
-    return std::to_string(place.uuid) == UIMainContext::playerUID;
+bool RankDataMgr::IsOwnEntry(const PlayerBasicInfo& entry) {
+    return std::to_string(entry.uuid) == UIMainContext::playerUID;
 }
 
 int RankDataMgr::GetMyRankPos() const {

@@ -28,7 +28,7 @@ class RankDataMgr : public IPlayerData {
     const Players& GetRankDataByRankType(RankType rankType) const;
     /// Empty when the player is not ranked yet.
     const proto::PlayerBasicInfo& GetMyLevelPassRankData() const { return m_myPlayerBasicInfo; }
-    static bool IsOwnEntry(const proto::PlayerBasicInfo& place);
+    static bool IsOwnEntry(const proto::PlayerBasicInfo& entry);
     /// From 1; -1 when not ranked.
     int GetMyRankPos() const;
     bool IsVisiableRedPoint() const;

@@ -16,58 +16,58 @@
 
 namespace {
 
-struct Sent {
+struct SentRequest {
     int id = 0;
     std::string data;
-    std::function<void()> again;
-    std::vector<int> owned;  // what the player owned when the request was sent
+    std::function<void()> resend;
+    std::vector<int> snapshot;  // GetPlayerSnapshot() when the request was sent
     double time = 0;
     int link = 0;  // LogicNetMgr::GetLinkNumber() at that time
 };
-std::vector<Sent> underWay;  // in the order in which they will be answered
-std::vector<Sent> interrupted;
+std::vector<SentRequest> pending;  // in the order in which they will be answered
+std::vector<SentRequest> interrupted;
 
-/// Tells whether the server has processed a request: money and items in table order, the slots of
-/// all gems, and the player's name. Requests that change none of these may be sent twice.
-std::vector<int> Possessions() {
-    std::vector<int> owned;
+/// Returns what most requests change: money and items in table order, the slots of all gems, and
+/// the player's name. Requests that change none of these may be sent twice.
+std::vector<int> GetPlayerSnapshot() {
+    std::vector<int> snapshot;
     const auto& bag = *PlayerDataMgr::GetDataMgr<BagDataMgr>();
     for (const auto* item : GameDataMgr::Instance()->GetGameDataList<ResSystemItemDescExport>())
-        owned.push_back(bag.GetBagItemNum(item->iResID()));
+        snapshot.push_back(bag.GetBagItemNum(item->iResID()));
     EquipDataMgr::Gems gems;
     PlayerDataMgr::GetDataMgr<EquipDataMgr>()->GetAllGemDatas(gems);
     std::ranges::sort(gems, {}, [](const auto& gem) { return gem->gemObjId; });
     for (const auto& gem : gems)
-        owned.insert(owned.end(), gem->slotIndexArr.begin(), gem->slotIndexArr.end());
+        snapshot.insert(snapshot.end(), gem->slotIndexArr.begin(), gem->slotIndexArr.end());
     const std::string& name = UIMainContext::NickName;
-    owned.insert(owned.end(), name.begin(), name.end());
-    return owned;
+    snapshot.insert(snapshot.end(), name.begin(), name.end());
+    return snapshot;
 }
 
 /// A silent connection is closed after 30 seconds, and the reconnect gets as long again. Older
 /// requests are not expected to be answered any more.
-void ForgetOldOnes() {
-    constexpr double kPatience = 60;  // seconds
+void RemoveExpired() {
+    constexpr double kTimeout = 60;  // seconds
     const double now = engine::Clock::RealTime();
-    for (auto* list : {&underWay, &interrupted})
-        std::erase_if(*list, [&](const Sent& sent) { return now - sent.time >= kPatience; });
+    for (auto* list : {&pending, &interrupted})
+        std::erase_if(*list, [&](const SentRequest& sent) { return now - sent.time >= kTimeout; });
 }
 
 }  // namespace
 
-bool Requests::Begin(int id, std::string data, std::function<void()> again) {
+bool Requests::Begin(int id, std::string data, std::function<void()> resend) {
     if (MustWait(FindTime(id, &data))) return false;
-    underWay.push_back({id, std::move(data), std::move(again), Possessions(),
-                        engine::Clock::RealTime(), LogicNetMgr::GetLinkNumber()});
+    pending.push_back({id, std::move(data), std::move(resend), GetPlayerSnapshot(),
+                       engine::Clock::RealTime(), LogicNetMgr::GetLinkNumber()});
     return true;
 }
 
 std::optional<double> Requests::FindTime(int id, const std::string* data) {
-    ForgetOldOnes();
-    const auto sent = std::ranges::find_if(underWay, [&](const Sent& other) {
+    RemoveExpired();
+    const auto sent = std::ranges::find_if(pending, [&](const SentRequest& other) {
         return other.id == id && (!data || other.data == *data);
     });
-    return sent == underWay.end() ? std::nullopt : std::optional(sent->time);
+    return sent == pending.end() ? std::nullopt : std::optional(sent->time);
 }
 
 bool Requests::MustWait(std::optional<double> timeSent) {
@@ -78,22 +78,22 @@ bool Requests::MustWait(std::optional<double> timeSent) {
 }
 
 void Requests::End(int id) {
-    const auto answered = std::ranges::find(underWay, id, &Sent::id);
-    if (answered != underWay.end()) underWay.erase(answered);
+    const auto answered = std::ranges::find(pending, id, &SentRequest::id);
+    if (answered != pending.end()) pending.erase(answered);
 }
 
 void Requests::Interrupt() {
     // clang 14 cannot compile std::ranges::stable_partition().
-    const auto gone = std::stable_partition(underWay.begin(), underWay.end(), [](const Sent& sent) {
-        return sent.link == LogicNetMgr::GetLinkNumber();
-    });
-    interrupted.assign(std::move_iterator(gone), std::move_iterator(underWay.end()));
-    underWay.erase(gone, underWay.end());
+    const auto gone = std::stable_partition(
+        pending.begin(), pending.end(),
+        [](const SentRequest& sent) { return sent.link == LogicNetMgr::GetLinkNumber(); });
+    interrupted.assign(std::move_iterator(gone), std::move_iterator(pending.end()));
+    pending.erase(gone, pending.end());
 }
 
 void Requests::Resume() {
-    ForgetOldOnes();
-    const std::vector<int> owned = Possessions();
-    for (const Sent& sent : std::exchange(interrupted, {}))
-        if (sent.again && sent.owned == owned) sent.again();
+    RemoveExpired();
+    const std::vector<int> snapshot = GetPlayerSnapshot();
+    for (const SentRequest& sent : std::exchange(interrupted, {}))
+        if (sent.resend && sent.snapshot == snapshot) sent.resend();
 }

@@ -30,10 +30,10 @@ class Requests {
     }
     /// True while any request of this type is pending.
     template <class Request>
-    static bool IsUnderWay() {
+    static bool IsPending() {
         return FindTime(Request::Info.id).has_value();
     }
-    /// Like IsUnderWay(), for requests that must not overlap. If the answer takes more than a
+    /// Like IsPending(), for requests that must not overlap. If the answer takes more than a
     /// second, tells the player that the connection is slow.
     template <class Request>
     static bool MustWait() {
@@ -68,18 +68,18 @@ class Requests {
 
   private:
     template <class Request>
-    static bool Send(const Request& request, std::function<void()> again) {
-        if (!Begin(request, std::move(again))) return false;
+    static bool Send(const Request& request, std::function<void()> resend) {
+        if (!Begin(request, std::move(resend))) return false;
         NetMgr::PacketAndSendLogic(request);
         return true;
     }
     template <class Request>
-    static bool Begin(const Request& request, std::function<void()> again) {
+    static bool Begin(const Request& request, std::function<void()> resend) {
         std::string data;
         proto::Encode(request, data);
-        return Begin(Request::Info.id, std::move(data), std::move(again));
+        return Begin(Request::Info.id, std::move(data), std::move(resend));
     }
-    static bool Begin(int id, std::string data, std::function<void()> again);
+    static bool Begin(int id, std::string data, std::function<void()> resend);
     /// When the oldest pending request of this type, and with this data if given, was sent. None
     /// when there is none.
     static std::optional<double> FindTime(int id, const std::string* data = nullptr);

@@ -69,9 +69,9 @@ SevenDayRewardState SevenSignDataMgr::GetSevenDayRewardState(int day, RewardType
     if (IsHaveReward(day, type)) return HAS_SIGN;
     if (day >= today) return day == today ? CAN_SIGN : CANNOT_SIGN;
     // If the player signed the free row on that day, the bought row's reward costs nothing extra.
-    const bool wasThere =
+    const bool wasSigned =
         type == SEVENDAYREWARDTYPE_NOBLE && IsHaveReward(day, SEVENDAYREWARDTYPE_FREE);
-    return wasThere ? CAN_SIGN : CAN_ADDSIGN;
+    return wasSigned ? CAN_SIGN : CAN_ADDSIGN;
 }
 
 SevenDayRewardState SevenSignDataMgr::GetSevenDayRewardState(int day) const {
@@ -85,9 +85,9 @@ SevenDayRewardState SevenSignDataMgr::GetSevenDayRewardState(int day) const {
 }
 
 int SevenSignDataMgr::GetSignDayNum() const {
-    size_t most = 0;
-    for (const auto& [type, row] : m_Rows) most = std::max(most, row.signedDays.size());
-    return static_cast<int>(most);
+    size_t maxDays = 0;
+    for (const auto& [type, row] : m_Rows) maxDays = std::max(maxDays, row.signedDays.size());
+    return static_cast<int>(maxDays);
 }
 
 bool SevenSignDataMgr::IsVisiableRedpoint() const {

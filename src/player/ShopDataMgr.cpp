@@ -86,7 +86,7 @@ bool IsSoldOut(const ShopData& data) {
 }
 
 /// Empty for currencies without such a text.
-std::string TooLittle(ShopDataMgr::MoneyType money) {
+std::string NotEnoughText(ShopDataMgr::MoneyType money) {
     switch (money) {
         case MONEYTYPE_GOLD:
             return TextOf(Texts::TooLittleGold);
@@ -105,7 +105,7 @@ std::string TooLittle(ShopDataMgr::MoneyType money) {
     }
 }
 
-std::string NoMore(ShopDataMgr::MoneyType money) {
+std::string SoldOutText(ShopDataMgr::MoneyType money) {
     if (money == MONEYTYPE_FREE) return TextOf(Texts::NoFreeOnesLeft);
     if (money == MONEYTYPE_ADV) return TextOf(Texts::NoVideosLeft);
     return TextOf(Texts::SoldOut);
@@ -144,9 +144,9 @@ void ShopDataMgr::OnClean() {
 void ShopDataMgr::OnC2sFetchShopListReq(ShopSheet sheet) {
     constexpr double kInterval = 5;  // seconds
     const double now = Clock::RealTime();
-    const auto [asked, isFirst] = m_FetchShopListTime.try_emplace(sheet, now);
-    if (!isFirst && now - asked->second < kInterval) return;
-    asked->second = now;
+    const auto [entry, isFirst] = m_FetchShopListTime.try_emplace(sheet, now);
+    if (!isFirst && now - entry->second < kInterval) return;
+    entry->second = now;
     proto::C2sFetchShopListReq request;
     request.shop_sheet = static_cast<int32_t>(sheet);
     NetMgr::PacketAndSendLogic(request);
@@ -227,8 +227,8 @@ void ShopDataMgr::OnS2cSyncPackageInfo(const proto::S2cSyncPackageInfo& notify) 
     const Offer offer = GetShopDataByTid(notify.tid);
     if (!offer) return;
     offer->giftPackageID = notify.tid;
-    const bool isKnown = m_GiftPackgeRandomDataDic.contains(notify.tid);
-    if (!isKnown && !RowOf<ResSystemPackageDescExport>(notify.tid))
+    const bool exists = m_GiftPackgeRandomDataDic.contains(notify.tid);
+    if (!exists && !RowOf<ResSystemPackageDescExport>(notify.tid))
         return LogUtils::LogError(
             "ShopDataMgr.OnS2cSyncPackageInfo.ResSystemPackageDescExport is null tid:{0}",
             notify.tid);
@@ -281,8 +281,9 @@ bool ShopDataMgr::IsAllowBySellConditional(int shopID, int& conditionType,
 
 // --- buying ---
 
-std::optional<std::string> ShopDataMgr::WhyNot(const ShopData& data, const ShopBuyWayData* way,
-                                               int num, bool bSaveCount) const {
+std::optional<std::string> ShopDataMgr::GetRefusalReason(const ShopData& data,
+                                                         const ShopBuyWayData* way, int num,
+                                                         bool bSaveCount) const {
     using enum MobaResDBMeta::ShopSellConditionType;
     const ResShopDescExport* row = ShopRowOf(data.id);
     if (!row) return "";
@@ -291,19 +292,19 @@ std::optional<std::string> ShopDataMgr::WhyNot(const ShopData& data, const ShopB
     if (!IsAllowBySellConditional(data.id, type, param))
         return ui.GetLanguageByKey(
             PASS_LEVEL == type ? Texts::NeedsStageToBuy : Texts::NeedsRechargeToBuy, param);
-    if (!way) return TextOf(Texts::GoodsAreWrong);
+    if (!way) return TextOf(Texts::InvalidData);
     // `lastBuyTime` may be a second ahead of the local estimate, so skip offers without a cooldown.
     if (row->iCd() > 0 && int64_t{row->iCd()} + data.lastBuyTime > UIMainContext::GetServerTime())
         return TextOf(Texts::BuysTooFast);
-    if (!bSaveCount && IsSoldOut(data)) return NoMore(way->moneyType);
+    if (!bSaveCount && IsSoldOut(data)) return SoldOutText(way->moneyType);
     if (UIMainContext::GetMoney(way->moneyType) < int64_t{num} * way->discountPrice)
-        return TooLittle(way->moneyType);
+        return NotEnoughText(way->moneyType);
     return {};
 }
 
 bool ShopDataMgr::BuyShopItem(const ShopData& data, const ShopBuyWayData* way, int num,
                               bool bSaveCount, bool bVisiableTips) {
-    if (const auto reason = WhyNot(data, way, num, bSaveCount)) {
+    if (const auto reason = GetRefusalReason(data, way, num, bSaveCount)) {
         if (bVisiableTips) UICommonTips::Show(*reason);
         return false;
     }

@@ -132,8 +132,8 @@ class ShopDataMgr : public IPlayerData {
     void OnC2sBuyShopItemReq(int ID, int num, MoneyType moneyType, bool isSaveCount);
     static void OnC2sPayReq(int pay_id, int ticket);
     /// The reason why the offer cannot be bought; none when it can.
-    std::optional<std::string> WhyNot(const ShopData& data, const ShopBuyWayData* way, int num,
-                                      bool bSaveCount) const;
+    std::optional<std::string> GetRefusalReason(const ShopData& data, const ShopBuyWayData* way,
+                                                int num, bool bSaveCount) const;
 
     MOBA::TMap<ShopSheet, Offers> m_AllShopData;
     std::map<ShopSheet, double> m_FetchShopListTime;

@@ -84,10 +84,10 @@ const SkillRow* SkillUpgradeDataMgr::GetSkillGroupUpgradeDesc(int groupId, int l
 }
 
 int SkillUpgradeDataMgr::GetMaxSkillLvByGroup(int skillGroupId) {
-    int most = 0;
+    int maxLevel = 0;
     for (const SkillRow* row : GameDataMgr::Instance()->GetGameDataList<SkillRow>())
-        if (row->iSkillGroupID() == skillGroupId) most = std::max(most, row->iSkillLevel());
-    return most;
+        if (row->iSkillGroupID() == skillGroupId) maxLevel = std::max(maxLevel, row->iSkillLevel());
+    return maxLevel;
 }
 
 // --- unlocking ---
@@ -95,11 +95,11 @@ int SkillUpgradeDataMgr::GetMaxSkillLvByGroup(int skillGroupId) {
 void SkillUpgradeDataMgr::UpdateUnLockSkills(bool bTips) {
     const int wallLevel = PlayerDataMgr::GetDataMgr<SkinDataMgr>()->GetWallLv();
     for (auto [id, group] : m_SkillGroupUpgradeDataDic) {
-        const bool isPlayers =
+        const bool needsPlayerLevel =
             group->curSkillUnLockType == SkillUnLockConditionType::PLAYERLEVEL_UNLOCK;
-        const int level = isPlayers ? UIMainContext::playerLevel : wallLevel;
-        const bool wasOpen = std::exchange(group->bUnLock, level >= group->curSkillUnLockParam);
-        if (bTips && isPlayers && !wasOpen && group->bUnLock) PlaySkillUpTips(*group);
+        const int level = needsPlayerLevel ? UIMainContext::playerLevel : wallLevel;
+        const bool wasUnlocked = std::exchange(group->bUnLock, level >= group->curSkillUnLockParam);
+        if (bTips && needsPlayerLevel && !wasUnlocked && group->bUnLock) PlaySkillUpTips(*group);
     }
 }
 
@@ -121,8 +121,8 @@ bool SkillUpgradeDataMgr::OnClickSkillUp(int skillGroup) {
     };
     if (group->curSkillLevel >= group->maxSkillLevel) return refuse(Texts::IsAtItsHighest);
     if (!group->bUnLock) return refuse(Texts::SkillIsLocked);
-    const std::string missing =
-        PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetMissing(PricesOf(*group->curSkillUpgradeDesc));
+    const std::string missing = PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetMissingItemName(
+        PricesOf(*group->curSkillUpgradeDesc));
     if (!missing.empty())
         return refuse(UIManager::Instance()->GetLanguageByKey(Texts::TooFewOfIt, missing));
     OnC2sSkillUpReq(skillGroup);

@@ -38,17 +38,17 @@ namespace {
 constexpr int kNoRows = std::numeric_limits<int>::min();
 
 int HighestLevel(SkinType type) {
-    int most = kNoRows;
+    int highest = kNoRows;
     for (const LevelRow* row : GameDataMgr::Instance()->GetGameDataList<LevelRow>())
-        if (type == row->iSkinType()) most = std::max(most, row->iLv());
-    return most;
+        if (type == row->iSkinType()) highest = std::max(highest, row->iLv());
+    return highest;
 }
 
 int HighestStar(int skinID) {
-    int most = kNoRows;
+    int highest = kNoRows;
     for (const StarRow* row : GameDataMgr::Instance()->GetGameDataList<StarRow>())
-        if (row->iSkinID() == skinID) most = std::max(most, row->iStarLv());
-    return most;
+        if (row->iSkinID() == skinID) highest = std::max(highest, row->iStarLv());
+    return highest;
 }
 
 const LevelRow* LevelRowOf(SkinType type, int level) {
@@ -123,14 +123,14 @@ void SkinDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
     OnClean();
     LoadTables();
     for (const proto::SkinData& skin : rsp.Data->skin_data) Apply(skin);
-    const auto wear = [](const std::vector<int32_t>& from, auto& to) {
+    const auto copySkins = [](const std::vector<int32_t>& from, auto& to) {
         std::copy_n(from.begin(), std::min(from.size(), to.size()), to.begin());
     };
-    wear(rsp.Data->page_skin, m_FightHeroSkinDatas);
-    wear(rsp.Data->page_wall_skin, m_FightWallSkinInfos);
+    copySkins(rsp.Data->page_skin, m_FightHeroSkinDatas);
+    copySkins(rsp.Data->page_wall_skin, m_FightWallSkinInfos);
     for (const proto::WallSkinList& page : rsp.Data->page_wall_skin_skill)
         if (auto* slots = EntryOf(m_FightWallSkillSkinInfos, page.page_index))
-            wear(page.skin_list, *slots);
+            copySkins(page.skin_list, *slots);
     m_WallLv = rsp.Data->wall_level;
     PlayerDataMgr::GetDataMgr<SkillUpgradeDataMgr>()->UpdateUnLockSkills(false);
 
@@ -170,9 +170,9 @@ void SkinDataMgr::Apply(const proto::SkinData& skin) {
         coat->curLv = skin.level;
         coat->curStarLv = skin.star;
         coat->bUnLock = coat->bDefaultSkin || skin.star > 0;
-    } else if (const WallSkin stone = GetWallSkinData(skin.skin_id)) {
-        stone->curStarLv = skin.star;
-        stone->bUnLock = stone->bDefaultSkin || skin.star > 0;
+    } else if (const WallSkin wallSkin = GetWallSkinData(skin.skin_id)) {
+        wallSkin->curStarLv = skin.star;
+        wallSkin->bUnLock = wallSkin->bDefaultSkin || skin.star > 0;
     }
 }
 

@@ -70,7 +70,7 @@ const Manager& Get() {
     return *PlayerDataMgr::GetDataMgr<Manager>();
 }
 
-bool HasDot(ResSystemType system) {
+bool HasRedPoint(ResSystemType system) {
     return SystemMgr::Inst().IsRedPointSystem(system);
 }
 
@@ -119,7 +119,7 @@ constexpr RedPoint kRedPoints[] = {
          const auto& skins = Get<SkinDataMgr>();
          return equip.IsHaveEquipCanUpgrade() || equip.IsHaveGemCanCompose() ||
                 equip.IsHaveLvHighGemCanMasic() || skins.IsHaveCanUpLvHeroSkin() ||
-                skins.IsHaveCanUpStarLvHeroSkin() || HasDot(SYSTEMTYPE_COLLECTION);
+                skins.IsHaveCanUpStarLvHeroSkin() || HasRedPoint(SYSTEMTYPE_COLLECTION);
      }},
     {SYSTEMTYPE_SKILL,
      [] {
@@ -127,7 +127,7 @@ constexpr RedPoint kRedPoints[] = {
              MobaResDBMeta::SystemSkillType::PLAYER_SKILL);
      }},
     {SYSTEMTYPE_CASTER,
-     [] { return HasDot(SYSTEMTYPE_CASTER_WALL) || HasDot(SYSTEMTYPE_CASTER_ABYSS); }},
+     [] { return HasRedPoint(SYSTEMTYPE_CASTER_WALL) || HasRedPoint(SYSTEMTYPE_CASTER_ABYSS); }},
     {SYSTEMTYPE_CASTER_WALL,
      [] {
          const auto& skins = Get<SkinDataMgr>();

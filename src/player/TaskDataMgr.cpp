@@ -18,16 +18,16 @@ using TaskRow = ResSystemTaskDescExport;
 namespace {
 
 TaskDataMgr::QuestState StateOf(const TaskData& task) {
-    if (task.commit_num > task.reward_num) return TaskDataMgr::ToBeClaimed;
+    if (task.commit_num > task.reward_num) return TaskDataMgr::Claimable;
     return task.reward_num >= 1 ? TaskDataMgr::Claimed : TaskDataMgr::Unfinished;
 }
 
 /// Copies the progress from a message.
 template <class Message>
-void Update(TaskData& task, const Message& told) {
-    task.counter = told.counter;
-    task.commit_num = told.commit_num;
-    task.reward_num = told.reward_num;
+void Update(TaskData& task, const Message& message) {
+    task.counter = message.counter;
+    task.commit_num = message.commit_num;
+    task.reward_num = message.reward_num;
 }
 
 }  // namespace
@@ -44,9 +44,10 @@ void TaskDataMgr::OnCreate() {
 void TaskDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
     m_TaskDataList.clear();
     if (!rsp.Data->quest) return;
-    const auto add = [this](int tid, int counter, int done, int taken, const TaskRow& row) {
-        m_TaskDataList.push_back(
-            std::make_shared<TaskData>(TaskData{tid, counter, row.iCounterMax(), done, taken}));
+    const auto add = [this](int tid, int counter, int commitNum, int rewardNum,
+                            const TaskRow& row) {
+        m_TaskDataList.push_back(std::make_shared<TaskData>(
+            TaskData{tid, counter, row.iCounterMax(), commitNum, rewardNum}));
     };
     for (const proto::Quest& quest : rsp.Data->quest->accepted)
         if (const TaskRow* row = RowOf<TaskRow>(quest.tid))
@@ -81,7 +82,7 @@ void TaskDataMgr::GetAllTaskDescList(SystemTaskType type, std::vector<const Task
 bool TaskDataMgr::IsVisiableRedPoint(SystemTaskType type) const {
     std::vector<Task> tasks;
     GetTaskDatas(type, tasks);
-    return std::ranges::any_of(tasks, [](const Task& it) { return StateOf(*it) == ToBeClaimed; });
+    return std::ranges::any_of(tasks, [](const Task& it) { return StateOf(*it) == Claimable; });
 }
 
 void TaskDataMgr::OnCommitQuest(int tid) {

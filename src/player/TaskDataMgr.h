@@ -21,7 +21,7 @@ class TaskDataMgr : public IPlayerData {
   public:
     using SystemTaskType = MobaResDBMeta::SystemTaskType;
     using Task = std::shared_ptr<TaskData>;
-    enum QuestState { ToBeClaimed = 0, Unfinished = 1, Claimed = 2 };
+    enum QuestState { Claimable = 0, Unfinished = 1, Claimed = 2 };
 
     void OnCreate() override;
     void OnInit(const proto::S2cLoginRsp& rsp) override;

@@ -53,10 +53,10 @@ TujianDataMgr::Tujian TujianDataMgr::GetTujianDatas(int id) const {
 TujianDataMgr::AwardState TujianDataMgr::GetAwardState(TuJianType type, int id) const {
     const auto* row = RowOf<ResTuJianDescExport>(id);
     if (!row || m_MaxBattleLevel < row->iUnLockLevel()) return AwardState::LOCK;
-    const bool isTaken = std::ranges::any_of(GetTujianDatas(type), [id](const Tujian& entry) {
+    const bool isClaimed = std::ranges::any_of(GetTujianDatas(type), [id](const Tujian& entry) {
         return entry->ID == id && entry->bGetReward;
     });
-    return isTaken ? AwardState::HAVE_AWARD : AwardState::CAN_AWARD;
+    return isClaimed ? AwardState::HAVE_AWARD : AwardState::CAN_AWARD;
 }
 
 bool TujianDataMgr::IsVisiableRedPoint(TuJianType type, int id) const {

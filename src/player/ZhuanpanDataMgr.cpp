@@ -23,7 +23,7 @@ const ActivityDataMgr& Activities() {
     return *PlayerDataMgr::GetDataMgr<ActivityDataMgr>();
 }
 
-bool HasRewardWaiting(const ZhuanpanDataMgr::Quests& quests) {
+bool HasClaimableReward(const ZhuanpanDataMgr::Quests& quests) {
     using enum MobaResDBMeta::ActivityQuestState;
     return std::ranges::any_of(
         quests, [](const auto& quest) { return quest->quest_state == ACTIVITYQUESTSTATE_FINISH; });
@@ -63,11 +63,11 @@ void ZhuanpanDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
 
 void ZhuanpanDataMgr::Apply(const std::vector<proto::ActivityWheel>& wheel) {
     for (const proto::ActivityWheel& field : wheel) {
-        const auto known =
+        const auto item =
             std::ranges::find(m_ZhuanpanItemDatas, field.item_id, &ZhuanpanItemData::id);
-        if (known == m_ZhuanpanItemDatas.end()) continue;
-        known->missNum = field.guaranteed_times;
-        known->awardNum = field.award_times;
+        if (item == m_ZhuanpanItemDatas.end()) continue;
+        item->missNum = field.guaranteed_times;
+        item->awardNum = field.award_times;
     }
 }
 
@@ -102,7 +102,7 @@ bool ZhuanpanDataMgr::IsOpenActivity() const {
 }
 
 bool ZhuanpanDataMgr::IsRedpointByTask() {
-    return HasRewardWaiting(GetZhuanpanTaskData());
+    return HasClaimableReward(GetZhuanpanTaskData());
 }
 
 bool ZhuanpanDataMgr::IsRedPointByGift() {
@@ -112,7 +112,8 @@ bool ZhuanpanDataMgr::IsRedPointByGift() {
 }
 
 bool ZhuanpanDataMgr::IsVisiableRedPoint() {
-    return HasRewardWaiting(GetZhuanpanProgressData()) || IsRedpointByTask() || IsRedPointByGift();
+    return HasClaimableReward(GetZhuanpanProgressData()) || IsRedpointByTask() ||
+           IsRedPointByGift();
 }
 
 // --- spinning ---

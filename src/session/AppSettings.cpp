@@ -37,44 +37,45 @@ struct Setting {
     void (*set)(double number);
 };
 template <auto& Field>
-constexpr Setting Of{
+constexpr Setting SettingOf{
     [] { return static_cast<double>(Field); },
     [](double number) { Field = FromNumber<std::remove_reference_t<decltype(Field)>>(number); }};
 
 /// Accesses the corresponding field in the account's record.
-struct Place {
+struct RecordField {
     double (*get)(const Record& record);
     void (*set)(Record& record, double number);
 };
 template <auto Field>
-constexpr Place In{[](const Record& record) { return static_cast<double>(record.*Field); },
-                   [](Record& record, double number) {
-                       auto& field = record.*Field;
-                       field = FromNumber<std::remove_reference_t<decltype(field)>>(number);
-                   }};
+constexpr RecordField FieldOf{
+    [](const Record& record) { return static_cast<double>(record.*Field); },
+    [](Record& record, double number) {
+        auto& field = record.*Field;
+        field = FromNumber<std::remove_reference_t<decltype(field)>>(number);
+    }};
 
 constexpr struct {
     std::string_view key;
     Setting setting;
     int byDefault;
-} kOnDevice[] = {
-    {DateKey::SkillSelectTargeteSettings, Of<AppSettings::skillSelectTarget>, 0},
-    {DateKey::GameQualitySettings, Of<AppSettings::gameQuality>, 2},
-    {DateKey::CameraPositionSettings, Of<AppSettings::cameraPosition>, 3},
-    {DateKey::AutoDispatchArmSetting, Of<AppSettings::autoDispatchArm>, 0},
-    {DateKey::MoveCameraSettings, Of<AppSettings::moveCamera>, 1},
-    {DateKey::ScreenPeopleSettings, Of<AppSettings::screenPeople>, 1},
-    {DateKey::ScreenShakeSettings, Of<AppSettings::screenShake>, 1},
-    {DateKey::ConstructViewTypeSetting, Of<AppSettings::ConstructViewTypeSetting>, 1},
-    {DateKey::FrameRateTypeSetting, Of<AppSettings::frameRateType>, 0},
-    {DateKey::JoystickPosSettings, Of<AppSettings::joystickPos>, 1},
-    {DateKey::UpSettings, Of<AppSettings::upSettings>, 'w'},
-    {DateKey::DownSettings, Of<AppSettings::downSettings>, 's'},
-    {DateKey::LeftSettings, Of<AppSettings::leftSettings>, 'a'},
-    {DateKey::RightSettings, Of<AppSettings::rightSettings>, 'd'},
-    {DateKey::FullScreen, Of<AppSettings::fullScreen>, 0},
-    {DateKey::ScreenSize, Of<AppSettings::screenSize>, 0},
-    {DateKey::AIHeroAutoCastSkillSettings, Of<AppSettings::aiHeroAutoCastSkill>, 1},
+} kDeviceSettings[] = {
+    {DateKey::SkillSelectTargeteSettings, SettingOf<AppSettings::skillSelectTarget>, 0},
+    {DateKey::GameQualitySettings, SettingOf<AppSettings::gameQuality>, 2},
+    {DateKey::CameraPositionSettings, SettingOf<AppSettings::cameraPosition>, 3},
+    {DateKey::AutoDispatchArmSetting, SettingOf<AppSettings::autoDispatchArm>, 0},
+    {DateKey::MoveCameraSettings, SettingOf<AppSettings::moveCamera>, 1},
+    {DateKey::ScreenPeopleSettings, SettingOf<AppSettings::screenPeople>, 1},
+    {DateKey::ScreenShakeSettings, SettingOf<AppSettings::screenShake>, 1},
+    {DateKey::ConstructViewTypeSetting, SettingOf<AppSettings::ConstructViewTypeSetting>, 1},
+    {DateKey::FrameRateTypeSetting, SettingOf<AppSettings::frameRateType>, 0},
+    {DateKey::JoystickPosSettings, SettingOf<AppSettings::joystickPos>, 1},
+    {DateKey::UpSettings, SettingOf<AppSettings::upSettings>, 'w'},
+    {DateKey::DownSettings, SettingOf<AppSettings::downSettings>, 's'},
+    {DateKey::LeftSettings, SettingOf<AppSettings::leftSettings>, 'a'},
+    {DateKey::RightSettings, SettingOf<AppSettings::rightSettings>, 'd'},
+    {DateKey::FullScreen, SettingOf<AppSettings::fullScreen>, 0},
+    {DateKey::ScreenSize, SettingOf<AppSettings::screenSize>, 0},
+    {DateKey::AIHeroAutoCastSkillSettings, SettingOf<AppSettings::aiHeroAutoCastSkill>, 1},
 };
 
 constexpr struct {
@@ -90,32 +91,32 @@ constexpr struct {
 constexpr int kAllSwitches = 0b1111;
 
 constexpr struct {
-    Place place;
+    RecordField recordField;
     Setting setting;
     float byDefault;
-} kOfAccount[] = {
-    {In<&Record::team_margin>, Of<AppSettings::m_TeamGroupSideValue>, 50},
-    {In<&Record::build_margin>, Of<AppSettings::m_BuildingSideValue>, 50},
-    {In<&Record::magic_mod>, Of<AppSettings::m_ReleaseSkillType>, 0},
-    {In<&Record::lens_sense>, Of<AppSettings::m_MoveCameraSensitivity>, 50},
-    {In<&Record::sense>, Of<AppSettings::m_SkillWheelSensitive>, 75},
-    {In<&Record::cast_lens_sense>, Of<AppSettings::m_SkillOpCameraSensitivity>, 0},
-    {In<&Record::near_retreat_val>, Of<AppSettings::m_NearRetreatHpSensitive>, 0.2f},
-    {In<&Record::far_retreat_val>, Of<AppSettings::m_FarRetreatHpSensitive>, 1},
-    {In<&Record::equip_re>, Of<AppSettings::m_EquipReplace>, 2},
-    {In<&Record::replay_share>, Of<AppSettings::m_AllowShareFriendReplay>, 1},
-    {In<&Record::asylum_mod>, Of<AppSettings::m_RefugeMode>, 0},
-    {In<&Record::common_flag>, Of<AppSettings::m_CommonFlag>, 1},
-    {In<&Record::switchs>, Of<AppSettings::m_Switch>, kAllSwitches},
+} kAccountSettings[] = {
+    {FieldOf<&Record::team_margin>, SettingOf<AppSettings::m_TeamGroupSideValue>, 50},
+    {FieldOf<&Record::build_margin>, SettingOf<AppSettings::m_BuildingSideValue>, 50},
+    {FieldOf<&Record::magic_mod>, SettingOf<AppSettings::m_ReleaseSkillType>, 0},
+    {FieldOf<&Record::lens_sense>, SettingOf<AppSettings::m_MoveCameraSensitivity>, 50},
+    {FieldOf<&Record::sense>, SettingOf<AppSettings::m_SkillWheelSensitive>, 75},
+    {FieldOf<&Record::cast_lens_sense>, SettingOf<AppSettings::m_SkillOpCameraSensitivity>, 0},
+    {FieldOf<&Record::near_retreat_val>, SettingOf<AppSettings::m_NearRetreatHpSensitive>, 0.2f},
+    {FieldOf<&Record::far_retreat_val>, SettingOf<AppSettings::m_FarRetreatHpSensitive>, 1},
+    {FieldOf<&Record::equip_re>, SettingOf<AppSettings::m_EquipReplace>, 2},
+    {FieldOf<&Record::replay_share>, SettingOf<AppSettings::m_AllowShareFriendReplay>, 1},
+    {FieldOf<&Record::asylum_mod>, SettingOf<AppSettings::m_RefugeMode>, 0},
+    {FieldOf<&Record::common_flag>, SettingOf<AppSettings::m_CommonFlag>, 1},
+    {FieldOf<&Record::switchs>, SettingOf<AppSettings::m_Switch>, kAllSwitches},
 };
 
 constexpr struct {
-    Place place;
+    RecordField recordField;
     Setting setting;
 } kRatings[] = {
-    {In<&Record::eval_pop_times>, Of<AppSettings::m_UserRating_PopTimes>},
-    {In<&Record::eval_close_type>, Of<AppSettings::m_UserRating_CloseType>},
-    {In<&Record::eval_close_time>, Of<AppSettings::m_UserRatingLast_CloseTime>},
+    {FieldOf<&Record::eval_pop_times>, SettingOf<AppSettings::m_UserRating_PopTimes>},
+    {FieldOf<&Record::eval_close_type>, SettingOf<AppSettings::m_UserRating_CloseType>},
+    {FieldOf<&Record::eval_close_time>, SettingOf<AppSettings::m_UserRatingLast_CloseTime>},
 };
 
 /// The bits of Record::switch_flag, from the highest to the lowest. A leading 1 precedes them,
@@ -125,25 +126,25 @@ constexpr struct {
     int byDefault;
     bool isSent = true;  // false: always sent as 0
 } kSwitches[] = {
-    {Of<AppSettings::m_LRBattleUISideType>, 0},
-    {Of<AppSettings::m_BottomLRBattleUISideType>, 0},
-    {Of<AppSettings::m_HpDisplyType>, 0},
-    {Of<AppSettings::m_MoveCameraSettingType>, 1},
-    {Of<AppSettings::m_BattleHideType>, 1},
-    {Of<AppSettings::m_MultiplyGroup>, 0},
-    {Of<AppSettings::m_SelectSingleCard>, 1},
-    {Of<AppSettings::m_ConstractionNameShow>, 1},
-    {Of<AppSettings::m_KillShock>, 0},
-    {Of<AppSettings::m_AFloor>, 0, false},
-    {Of<AppSettings::m_NearRetreatHpSensitiveSwitch>, 1},
-    {Of<AppSettings::m_FarRetreatHpSensitiveSwitch>, 1},
-    {Of<AppSettings::m_AFloorFilterMonster>, 0},
-    {Of<AppSettings::m_ActorSingleDrag>, 0, false},
-    {Of<AppSettings::m_AttackBtnAttack>, 1},
-    {Of<AppSettings::m_AFloorNearActor>, 0},
-    {Of<AppSettings::m_CureTargetPriority>, 0},
-    {Of<AppSettings::m_CureWay>, 0},
-    {Of<AppSettings::m_SingleSelectActorMode>, 0},
+    {SettingOf<AppSettings::m_LRBattleUISideType>, 0},
+    {SettingOf<AppSettings::m_BottomLRBattleUISideType>, 0},
+    {SettingOf<AppSettings::m_HpDisplyType>, 0},
+    {SettingOf<AppSettings::m_MoveCameraSettingType>, 1},
+    {SettingOf<AppSettings::m_BattleHideType>, 1},
+    {SettingOf<AppSettings::m_MultiplyGroup>, 0},
+    {SettingOf<AppSettings::m_SelectSingleCard>, 1},
+    {SettingOf<AppSettings::m_ConstractionNameShow>, 1},
+    {SettingOf<AppSettings::m_KillShock>, 0},
+    {SettingOf<AppSettings::m_AFloor>, 0, false},
+    {SettingOf<AppSettings::m_NearRetreatHpSensitiveSwitch>, 1},
+    {SettingOf<AppSettings::m_FarRetreatHpSensitiveSwitch>, 1},
+    {SettingOf<AppSettings::m_AFloorFilterMonster>, 0},
+    {SettingOf<AppSettings::m_ActorSingleDrag>, 0, false},
+    {SettingOf<AppSettings::m_AttackBtnAttack>, 1},
+    {SettingOf<AppSettings::m_AFloorNearActor>, 0},
+    {SettingOf<AppSettings::m_CureTargetPriority>, 0},
+    {SettingOf<AppSettings::m_CureWay>, 0},
+    {SettingOf<AppSettings::m_SingleSelectActorMode>, 0},
 };
 
 int PackSwitches() {
@@ -155,8 +156,8 @@ int PackSwitches() {
 
 void UnpackSwitches(int flag) {
     const auto digits = static_cast<uint32_t>(flag);
-    int behind = std::bit_width(digits) - 1;  // number of digits after the current one
-    for (const auto& row : kSwitches) row.setting.set(--behind < 0 ? 0 : digits >> behind & 1);
+    int shift = std::bit_width(digits) - 1;  // number of digits after the current one
+    for (const auto& row : kSwitches) row.setting.set(--shift < 0 ? 0 : digits >> shift & 1);
 }
 
 /// Loads all sound settings from the device, or sets the defaults.
@@ -218,7 +219,7 @@ void AppSettings::LoadSettings() {
         SaveSettings();
         return;
     }
-    for (const auto& [key, setting, byDefault] : kOnDevice)
+    for (const auto& [key, setting, byDefault] : kDeviceSettings)
         setting.set(Settings::GetInt(key, byDefault));
     LoadSounds(true);
     m_CameraPos = std::clamp(Settings::GetFloat(DateKey::CameraPositonHeightSetting, m_CameraPos),
@@ -226,7 +227,7 @@ void AppSettings::LoadSettings() {
 }
 
 void AppSettings::SetDefault() {
-    for (const auto& [key, setting, byDefault] : kOnDevice) setting.set(byDefault);
+    for (const auto& [key, setting, byDefault] : kDeviceSettings) setting.set(byDefault);
     equipISSell = EquipISSellSettings::OPEN;
     equipSell = EquipSellSettings::EquipSellGREEN;
     LoadSounds(false);
@@ -238,7 +239,7 @@ void AppSettings::SetDefault() {
 }
 
 void AppSettings::SaveSettings() {
-    for (const auto& [key, setting, byDefault] : kOnDevice)
+    for (const auto& [key, setting, byDefault] : kDeviceSettings)
         Settings::SetInt(key, ToInt(setting.get()));
     if (autoSaveAudio) SaveSounds();
     Settings::SetInt(DateKey::InitSettings, 1);
@@ -265,7 +266,7 @@ void AppSettings::RecoveryUserConfig() {
 
 void AppSettings::SetCameraPos(float pos, bool bWrite) {
     m_CameraPos = pos;
-    PlaceBattleCamera();
+    UpdateBattleCamera();
     if (bWrite) Settings::SetFloat(DateKey::CameraPositonHeightSetting, pos);
 }
 
@@ -273,7 +274,7 @@ void AppSettings::Reset() {
     SetDefault();
     SetDefeaultServerSetting(true);
     autoSaveAudio = true;
-    PlaceBattleCamera = {};
+    UpdateBattleCamera = {};
     SendServerSetting = {};
     m_RefugeModeCache = 0;
     for (int* cache :
@@ -292,8 +293,8 @@ void AppSettings::LoadServerSetting(const proto::GameSettings& serverSetting) {
         return;
     }
     UnpackSwitches(serverSetting.switch_flag);
-    for (const auto& row : kOfAccount) row.setting.set(row.place.get(serverSetting));
-    for (const auto& row : kRatings) row.setting.set(row.place.get(serverSetting));
+    for (const auto& row : kAccountSettings) row.setting.set(row.recordField.get(serverSetting));
+    for (const auto& row : kRatings) row.setting.set(row.recordField.get(serverSetting));
     for (const proto::AsylumInfo& asylum : serverSetting.asylums)
         m_RefugeHpPercent_List[asylum.id] = asylum.v;
     m_BattleBottomUIScale = serverSetting.zoom == 0
@@ -308,8 +309,8 @@ proto::GameSettings AppSettings::GetServerSetting() {
     proto::GameSettings record;
     record.has_init = m_CurVersion;
     record.switch_flag = PackSwitches();
-    for (const auto& row : kOfAccount) row.place.set(record, row.setting.get());
-    for (const auto& row : kRatings) row.place.set(record, row.setting.get());
+    for (const auto& row : kAccountSettings) row.recordField.set(record, row.setting.get());
+    for (const auto& row : kRatings) row.recordField.set(record, row.setting.get());
     record.zoom = ToInt(m_BattleBottomUIScale * 100);
     record.allow_watch = m_AllowWatchBattle;
     return record;
@@ -317,7 +318,7 @@ proto::GameSettings AppSettings::GetServerSetting() {
 
 void AppSettings::SetDefeaultServerSetting(bool bSetBySystem) {
     for (const auto& row : kSwitches) row.setting.set(row.byDefault);
-    for (const auto& row : kOfAccount) row.setting.set(row.byDefault);
+    for (const auto& row : kAccountSettings) row.setting.set(row.byDefault);
     m_RefugeHpPercent_List.clear();
     m_BattleBottomUIScale = DEFAULT_BATTLE_BOTTOM_UI_SCALE;
     m_CameraPos = DEFAULT_CAMERA_POS;
@@ -377,6 +378,6 @@ void AppSettings::SetSingleSelectActorMode(int mode, bool forever) {
 }
 
 int AppSettings::GetSingleSelectActorMode() {
-    const bool isPrescribed = IsGuideBattle() && m_SingleSelectActorModeCache >= 0;
-    return isPrescribed ? m_SingleSelectActorModeCache : m_SingleSelectActorMode;
+    const bool isOverridden = IsGuideBattle() && m_SingleSelectActorModeCache >= 0;
+    return isOverridden ? m_SingleSelectActorModeCache : m_SingleSelectActorMode;
 }

@@ -62,7 +62,7 @@ class AppSettings {
     static constexpr float GetDefaultCameraPos() { return DEFAULT_CAMERA_POS; }
     static void SetCameraPos(float pos, bool bWrite);
     /// Set by the battle camera while it exists.
-    static inline engine::Callback<void()> PlaceBattleCamera;
+    static inline engine::Callback<void()> UpdateBattleCamera;
 
     // --- account: battle screen ---
     static inline LRBattleUISideType m_LRBattleUISideType = LRBattleUISideType::LeftSide;

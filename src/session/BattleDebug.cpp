@@ -16,7 +16,7 @@ constexpr const char* m_NameList[] = {
     "Anna", "Bosun",   "Cleat",  "Dory", "Eddy", "Fathom", "Gull", "Halyard", "Isle",  "Jetty",
     "Keel", "Lantern", "Marlin", "Net",  "Oar",  "Pike",   "Quay", "Reef",    "Spray", "Tiller"};
 
-std::vector<int> Positive(std::vector<int> ids) {
+std::vector<int> FilterValid(std::vector<int> ids) {
     std::erase_if(ids, [](int id) { return id <= 0; });
     return ids;
 }
@@ -46,8 +46,8 @@ void BattleDebug::SetBattleSelectTeamInfos() const {
     using enum MobaResDBMeta::LegionType;
     constexpr int kPlayer = 1;
     Context::default_skill_id = initSkillId;
-    Context::choose_skill_list = Positive(chooseSkillIds);
-    Context::gemAttr_list = Positive(gemAttrIds);
+    Context::choose_skill_list = FilterValid(chooseSkillIds);
+    Context::gemAttr_list = FilterValid(gemAttrIds);
     for (auto* list :
          {&Context::equipid_List, &Context::halidomid_List, &Context::collectionid_List,
           &Context::collectionLv_List, &Context::collectionStar_List})

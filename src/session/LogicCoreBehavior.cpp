@@ -32,10 +32,10 @@ int LogicCoreBehavior::GetFps() const {
 
 double LogicCoreBehavior::GetTimeAway() const {
     // After this time the pings have shown whether the connection survived the absence.
-    constexpr double kMoment = 35;
+    constexpr double kGracePeriod = 35;
     const double now = Clock::RealTime();
     if (m_ApplicationPauseTime > m_ApplicationBackTime) return now - m_ApplicationPauseTime;
-    return now - m_ApplicationBackTime < kMoment ? m_ApplicationLastPauseTime : 0;
+    return now - m_ApplicationBackTime < kGracePeriod ? m_ApplicationLastPauseTime : 0;
 }
 
 // --- developer access ---

@@ -23,7 +23,7 @@ const UIBattleSelectTeamInfo* FindPlayer(const std::vector<UIBattleSelectTeamInf
     return found == end ? nullptr : &*found;
 }
 
-int GoldOfTheAbyss() {
+int GetAbyssInitGold() {
     const auto* gold = RowOf<ResGlobalSystemParametersDescExport>(
         static_cast<int>(MobaResDBMeta::GlobalParameterType::GLOBALPARAMETERE_ABYSS_INIT_GOLD));
     return gold ? gold->GetParameterValue(0) : 0;
@@ -150,7 +150,7 @@ void UIBattleContext::SetBattleSelectTeamInfos(
         player.heroID = playerInfo->hero_id;
         player.icon = playerInfo->icon;
         player.initGold =
-            levelType == MobaResDBMeta::BattleLevelType::LEVEL_ABYSS ? GoldOfTheAbyss() : 0;
+            levelType == MobaResDBMeta::BattleLevelType::LEVEL_ABYSS ? GetAbyssInitGold() : 0;
     }
 }
 

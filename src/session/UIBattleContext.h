@@ -156,7 +156,7 @@ struct UIBattleContext {
     static inline std::vector<int> audiencelist;
     static inline BattleProtocol::LoginWatchType battleWatchType{};
     /// How this player wants to watch; none: live.
-    static inline BattleProtocol::LoginWatchType wantedWatchType{};
+    static inline BattleProtocol::LoginWatchType requestedWatchType{};
     static inline bool bNeedReconnectQuit = false;
 
     // --- replays ---

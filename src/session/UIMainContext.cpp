@@ -30,11 +30,11 @@ int32_t UIMainContext::GetServerTime() {
 }
 
 void UIMainContext::SetMoney(MoneyType kind, int32_t value) {
-    const auto place = static_cast<size_t>(kind);
-    if (place < moneySet.size()) moneySet[place] = value;
+    const auto index = static_cast<size_t>(kind);
+    if (index < moneySet.size()) moneySet[index] = value;
 }
 
 int32_t UIMainContext::GetMoney(MoneyType kind) {
-    const auto place = static_cast<size_t>(kind);
-    return place < moneySet.size() ? moneySet[place] : 0;
+    const auto index = static_cast<size_t>(kind);
+    return index < moneySet.size() ? moneySet[index] : 0;
 }

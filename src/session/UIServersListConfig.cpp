@@ -69,11 +69,11 @@ bool UIServersListConfig::ReadServersXml() {
         LogUtils::LogError("ReadServersXml::LoadXml.xml not SeversList node");
         return false;
     }
-    size_t place = 0;
+    size_t serverIndex = 0;
     for (const pugi::xml_node& server : root.children("Servers")) {
         Server info = ReadServer(server);
-        if (!OnlyAddresses.empty())
-            info.IpAddr = {OnlyAddresses[std::min(place++, OnlyAddresses.size() - 1)]};
+        if (!AddressOverrides.empty())
+            info.IpAddr = {AddressOverrides[std::min(serverIndex++, AddressOverrides.size() - 1)]};
         if (info.IsGov || !BuildSwitches::bGov)
             m_ServersList.push_back(std::make_shared<Server>(std::move(info)));
     }
@@ -87,6 +87,6 @@ ServerNode UIServersListConfig::GetGetServersByServersID(int serversID) const {
 }
 
 ServerNode UIServersListConfig::GetGetServersByIndex(int index) const {
-    const auto place = static_cast<size_t>(index);
-    return place < m_ServersList.size() ? m_ServersList[place] : nullptr;
+    const auto serverIndex = static_cast<size_t>(index);
+    return serverIndex < m_ServersList.size() ? m_ServersList[serverIndex] : nullptr;
 }

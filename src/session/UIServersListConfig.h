@@ -34,7 +34,7 @@ class UIServersListConfig {
     static std::optional<ServerIPPort> ParseAddress(std::string_view text);
     /// If not empty, replaces the addresses in the list: one entry per server, with the last entry
     /// used for all further servers.
-    static inline std::vector<ServerIPPort> OnlyAddresses;
+    static inline std::vector<ServerIPPort> AddressOverrides;
 
     void OnInit() { ReadServersXml(); }
     /// False, with the reason in the log, when the list is missing or damaged.

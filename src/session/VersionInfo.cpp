@@ -6,29 +6,29 @@
 
 namespace {
 
-/// Reads the values that are present. Many servers send null for missing ones. `isFine` becomes
+/// Reads the values that are present. Many servers send null for missing ones. `isValid` becomes
 /// false when a value has the wrong type.
 struct Reader {
     const engine::Json& object;
-    bool isFine = true;
+    bool isValid = true;
 
-    template <class Value, class IsOne>
-    void Take(const char* key, Value& value, IsOne isOne) {
+    template <class Value, class HasType>
+    void Read(const char* key, Value& value, HasType hasType) {
         const auto found = object.find(key);
         if (found == object.end() || found->is_null()) return;
-        if (isOne(*found))
+        if (hasType(*found))
             value = found->template get<Value>();
         else
-            isFine = false;
+            isValid = false;
     }
     void operator()(const char* key, bool& value) {
-        Take(key, value, [](const auto& json) { return json.is_boolean(); });
+        Read(key, value, [](const auto& json) { return json.is_boolean(); });
     }
     void operator()(const char* key, std::string& value) {
-        Take(key, value, [](const auto& json) { return json.is_string(); });
+        Read(key, value, [](const auto& json) { return json.is_string(); });
     }
     void operator()(const char* key, int32_t& value) {
-        Take(key, value, [](const auto& json) {
+        Read(key, value, [](const auto& json) {
             using Limits = std::numeric_limits<int32_t>;
             return json.is_number_integer() && json >= Limits::min() && json <= Limits::max();
         });
@@ -53,5 +53,5 @@ std::optional<VersionInfo> VersionInfo::Parse(std::string_view json) {
     read("VersionListCompressedHashCode", info.VersionListCompressedHashCode);
     read("Gov", info.Gov);
     read("GonggaoUri", info.GonggaoUri);
-    return read.isFine ? std::optional(info) : std::nullopt;
+    return read.isValid ? std::optional(info) : std::nullopt;
 }

@@ -38,7 +38,7 @@ using engine::Vec3;
 
 namespace {
 
-constexpr int kThousand = 1000, kOrdersOfLayer = 100;
+constexpr int kThousand = 1000, kOrdersPerLayer = 100;
 
 std::string TextOf(int key) {
     return key ? UIManager::Instance()->GetLanguageByKey(key) : "";
@@ -56,10 +56,10 @@ int64_t SecondsOf(const engine::DateTime& time) {
 
 void SetOrder(engine::Canvas& canvas, UICanvasLayer layer, int detail) {
     canvas.overrideSorting = true;
-    canvas.SetSortingOrder(static_cast<int>(layer) * kOrdersOfLayer + detail);
+    canvas.SetSortingOrder(static_cast<int>(layer) * kOrdersPerLayer + detail);
 }
 
-Vec3 HitOf(const engine::Camera* camera, Vec3 screen, uint32_t layers) {
+Vec3 FindHitPoint(const engine::Camera* camera, Vec3 screen, uint32_t layers) {
     if (!camera) return {};
     const auto hit = engine::CastRay(camera->ScreenToRay(screen), camera->farPlane, layers);
     return hit ? hit->point : Vec3();
@@ -118,9 +118,9 @@ std::string CommonFuncUtil::ShowTimeIncludeDay(int64_t value) {
 }
 
 float CommonFuncUtil::AdujustCDTime(float cost) {
-    const int whole = static_cast<int>(cost);
-    return cost > kThousand ? static_cast<float>(whole / kThousand)
-                            : static_cast<float>(whole / 100) / 10;
+    const int truncated = static_cast<int>(cost);
+    return cost > kThousand ? static_cast<float>(truncated / kThousand)
+                            : static_cast<float>(truncated / 100) / 10;
 }
 
 std::string CommonFuncUtil::ConvertString2(int num) {
@@ -235,10 +235,10 @@ int CommonFuncUtil::GetWeek(const engine::DateTime& dt) {
 
 void CommonFuncUtil::SetEffectOrderLayer(engine::Object* effectGo, int orderLayer) {
     if (!effectGo) return;
-    int order = orderLayer * kOrdersOfLayer;
-    for (auto* particles : effectGo->AllBelow<engine::ParticleRenderer>(true))
+    int order = orderLayer * kOrdersPerLayer;
+    for (auto* particles : effectGo->GetAllInChildren<engine::ParticleRenderer>(true))
         particles->SetSortingOrder(order++);
-    effectGo->SetLayerOfAll(engine::LayerByName("UI"));
+    effectGo->SetLayerRecursively(engine::LayerByName("UI"));
 }
 
 void CommonFuncUtil::AddCanvasForObj(engine::Object* obj, UICanvasLayer orderLayer,
@@ -259,7 +259,7 @@ void CommonFuncUtil::RemoveCanvasForObj(engine::Object* obj, UICanvasLayer origi
     if (!canvas) return;
     canvas->overrideSorting = false;
     if (originLayer == UICanvasLayer::Mainmenu && !obj->IsActive())
-        canvas->SetSortingOrder(static_cast<int>(UICanvasLayer::Mainmenu) * kOrdersOfLayer);
+        canvas->SetSortingOrder(static_cast<int>(UICanvasLayer::Mainmenu) * kOrdersPerLayer);
 }
 
 void CommonFuncUtil::DirectRemoveCanvasForObj(engine::Object* obj) {
@@ -273,14 +273,14 @@ Vec3 CommonFuncUtil::MakeWorldPos(engine::Vec2 eventPosition) {
 }
 
 Vec3 CommonFuncUtil::MakeWorldPos(engine::Vec2 eventPosition, uint32_t layer) {
-    return HitOf(CameraOfBattle(), eventPosition, layer);
+    return FindHitPoint(CameraOfBattle(), eventPosition, layer);
 }
 
 Vec3 CommonFuncUtil::MakeWorldPosByViewPortPos(engine::Vec2 viewPortPos, uint32_t layer) {
     const engine::Camera* camera = CameraOfBattle();
     if (!camera) return {};
     const engine::Vec2 pixels = camera->PixelSize();
-    return HitOf(camera, Vec3(viewPortPos.x * pixels.x, viewPortPos.y * pixels.y), layer);
+    return FindHitPoint(camera, Vec3(viewPortPos.x * pixels.x, viewPortPos.y * pixels.y), layer);
 }
 
 engine::Vec2 CommonFuncUtil::GetScreenPosFromWorldPos(Vec3 worldPos) {
@@ -288,18 +288,18 @@ engine::Vec2 CommonFuncUtil::GetScreenPosFromWorldPos(Vec3 worldPos) {
     return camera ? engine::Vec2(camera->WorldToScreen(worldPos)) : engine::Vec2();
 }
 
-void CommonFuncUtil::PlaceBeside(engine::Object& window, engine::Object& node, engine::Object& box,
-                                 engine::Vec2 worldPos, float above) {
+void CommonFuncUtil::PositionBeside(engine::Object& window, engine::Object& node,
+                                    engine::Object& box, engine::Vec2 worldPos, float above) {
     const engine::Camera* camera = UIManager::Instance()->GetCamera();
     const engine::Vec3 screen = camera->WorldToScreen({worldPos.x, worldPos.y, 0});
     const auto point = window.Box()->ScreenToLocal({screen.x, screen.y}, camera);
     if (!point) return;
     const engine::Vec2 half = box.Box()->Size() / 2, room = window.Box()->Size() / 2 - half;
-    const auto within = [](float place, float most) {
-        return std::clamp(place, -std::max(most, 0.0f), std::max(most, 0.0f));
+    const auto clampTo = [](float value, float max) {
+        return std::clamp(value, -std::max(max, 0.0f), std::max(max, 0.0f));
     };
     node.SetLocalPosition(
-        {within(point->x + half.x, room.x), within(point->y + half.y + above, room.y), 0});
+        {clampTo(point->x + half.x, room.x), clampTo(point->y + half.y + above, room.y), 0});
 }
 
 // --- texts on a canvas ---
@@ -336,7 +336,7 @@ bool CommonFuncUtil::CheckPointInView(const Corners& viewportPoints, Vec3 point)
 
 bool CommonFuncUtil::GetIntersectionPoint(const Corners& rect1, const Corners& rect2,
                                           std::vector<Vec3>& intersects) {
-    constexpr size_t kMost = 2;
+    constexpr size_t kMaxPoints = 2;
     intersects.clear();
     const float left = std::max(rect1[1].x, rect2[1].x), right = std::min(rect1[2].x, rect2[2].x);
     const float bottom = std::max(rect1[0].y, rect2[0].y), top = std::min(rect1[2].y, rect2[2].y);
@@ -344,20 +344,20 @@ bool CommonFuncUtil::GetIntersectionPoint(const Corners& rect1, const Corners& r
     for (const Vec3 corner :
          {Vec3(left, top), Vec3(left, bottom), Vec3(right, top), Vec3(right, bottom)}) {
         const bool isOfFirst = std::ranges::any_of(
-            rect1, [&](Vec3 own) { return own.x == corner.x && own.y == corner.y; });
-        if (!isOfFirst && !CheckPointInView(rect1, corner) && intersects.size() < kMost)
+            rect1, [&](Vec3 vertex) { return vertex.x == corner.x && vertex.y == corner.y; });
+        if (!isOfFirst && !CheckPointInView(rect1, corner) && intersects.size() < kMaxPoints)
             intersects.push_back(corner);
     }
-    intersects.resize(kMost);
+    intersects.resize(kMaxPoints);
     return true;
 }
 
 void CommonFuncUtil::GetLineEffectIndicatorDir(Vec3 start, Vec3 end, float standardSize,
                                                float& angle, float& scaleX) {
-    constexpr float kShortest = 0.0001f;
-    const Vec3 way = end - start;
-    const float length = way.Length() == 0 ? kShortest : way.Length();
-    angle = std::acos(way.x / length) * engine::kRadiansToDegrees;
+    constexpr float kMinLength = 0.0001f;
+    const Vec3 offset = end - start;
+    const float length = offset.Length() == 0 ? kMinLength : offset.Length();
+    angle = std::acos(offset.x / length) * engine::kRadiansToDegrees;
     if (start.y <= end.y) angle = -angle;
     scaleX = length / standardSize;
 }
@@ -427,9 +427,9 @@ BattleActorExport* CommonFuncUtil::GetOriginalGate(BattleTeamType battleTeamType
 }
 
 LogicVector3 CommonFuncUtil::GetBuildingDir(BattleTeamType battleTeamType) {
-    constexpr int kOfBlue = 1350000, kOfRed = -450000;
-    if (battleTeamType == BattleTeamType::BLUE) return MathUtils::AngleD4ToDir(kOfBlue);
-    if (battleTeamType == BattleTeamType::RED) return MathUtils::AngleD4ToDir(kOfRed);
+    constexpr int kBlueAngle = 1350000, kRedAngle = -450000;
+    if (battleTeamType == BattleTeamType::BLUE) return MathUtils::AngleD4ToDir(kBlueAngle);
+    if (battleTeamType == BattleTeamType::RED) return MathUtils::AngleD4ToDir(kRedAngle);
     return LogicVector3::forward;
 }
 

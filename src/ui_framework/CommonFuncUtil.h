@@ -96,8 +96,8 @@ class CommonFuncUtil {
 
     /// Moves `node`, a centred child of `window`, so that the `box` in it stands to the right of a
     /// world point and `above` units over it, but stays inside the window.
-    static void PlaceBeside(engine::Object& window, engine::Object& node, engine::Object& box,
-                            engine::Vec2 worldPos, float above = 0);
+    static void PositionBeside(engine::Object& window, engine::Object& node, engine::Object& box,
+                               engine::Vec2 worldPos, float above = 0);
 
     // --- texts on a canvas ---
     /// The middle of a character, relative to the text's pivot.

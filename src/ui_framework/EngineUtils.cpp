@@ -22,8 +22,8 @@ void EngineUtils::Replay(engine::Object* go) {
     if (!go) return;
     go->SetActive(false);
     go->SetActive(true);
-    for (auto* animation : go->AllBelow<engine::EffectAnimation>()) animation->SetOn(true);
-    for (auto* tween : go->AllBelow<engine::Tween>()) tween->Replay();
+    for (auto* animation : go->GetAllInChildren<engine::EffectAnimation>()) animation->SetOn(true);
+    for (auto* tween : go->GetAllInChildren<engine::Tween>()) tween->Replay();
 }
 
 void EngineUtils::Enable(engine::Component* behaviour, bool value) {
@@ -59,7 +59,8 @@ void EngineUtils::SetParticleImpactOnScaleTime(engine::Object* go, bool bImpactO
     if (!go) return;
     AdjustScaleTimeParticle::Particles particles;
     if (bWithChildren)
-        for (auto* found : go->AllBelow<engine::ParticleSystem>(true)) particles.push_back(found);
+        for (auto* found : go->GetAllInChildren<engine::ParticleSystem>(true))
+            particles.push_back(found);
     else if (auto* own = go->Get<engine::ParticleSystem>())
         particles.push_back(own);
     if (particles.empty()) return;

@@ -81,17 +81,17 @@ void UIBase::LoadWidget(const WidgetKind& kind, engine::Object* parent) {
         NewWidget(kind, FindTemplate(kind), parent);
         return;
     }
-    const auto make =
+    const auto onLoaded =
         [owner = engine::Ref<UIBase>(this), below = engine::Ref<engine::Object>(parent), kind](
             const std::string&, const engine::AssetPtr& asset, float, const std::any&) {
             const auto loaded = engine::AssetAs<engine::Template>(asset);
             if (loaded && owner && below) owner->NewWidget(kind, loaded->Root(), below);
         };
-    const auto complain = [](const std::string& failed, engine::LoadStatus, const std::string&,
+    const auto onFailed = [](const std::string& failed, engine::LoadStatus, const std::string&,
                              const std::any&) {
         LogUtils::LogError("Load DependenceWidget Fail :", failed);
     };
-    engine::Assets::Load(path, make, complain);
+    engine::Assets::Load(path, onLoaded, onFailed);
 }
 
 void UIBase::RegisterOnClickDelegate(engine::Object* go, VoidDelegate onClickdelegate) {

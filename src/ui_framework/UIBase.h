@@ -45,10 +45,12 @@ class UIBase : public engine::Component {
     // --- messages; defined in ui_framework/messages/ ---
     /// Call it in Created(). A window receives messages only while it is shown.
     template <class... Args, class Screen>
-    void RegisterMessage(UIMessage<Args...> message, void (Screen::*handler)(UICarried<Args>...)) {
+    void RegisterMessage(UIMessage<Args...> message,
+                         void (Screen::*handler)(UIMessageArg<Args>...)) {
         Screen* screen = static_cast<Screen*>(this);
-        eventTable.Add(message,
-                       [screen, handler](UICarried<Args>... args) { (screen->*handler)(args...); });
+        eventTable.Add(message, [screen, handler](UIMessageArg<Args>... args) {
+            (screen->*handler)(args...);
+        });
     }
     template <class... Args>
     void RegisterMessage(UIMessage<Args...> message, typename UIMessage<Args...>::Handler handler) {
@@ -70,7 +72,7 @@ class UIBase : public engine::Component {
     }
     /// Sends a message to this screen only. Widgets receive only what their window passes on.
     template <class... Args>
-    void PostMessage(UIMessage<Args...> message, UICarried<Args>... args) {
+    void PostMessage(UIMessage<Args...> message, UIMessageArg<Args>... args) {
         eventTable.Run(message, args...);
     }
 

@@ -31,19 +31,19 @@ void UIBinder::SetLabel(engine::Text& label, int languageKey) {
     label.SetText(UIManager::Instance()->GetLanguageByKey(languageKey));
 }
 
-void UIBinder::Want(std::string_view kind, std::string_view path) {
-    m_Wanted->push_back({std::string(kind), m_Folder + std::string(path)});
+void UIBinder::Require(std::string_view kind, std::string_view path) {
+    m_Requirements->push_back({std::string(kind), m_Folder + std::string(path)});
 }
 
-void UIBinder::WantAllOf(const engine::ClassInfo& widget, std::string_view path) {
+void UIBinder::RequireAllOf(const engine::ClassInfo& widget, std::string_view path) {
     const std::unique_ptr<engine::Component> made(widget.make());
     auto& screen = static_cast<UIBase&>(*made);
-    UIBinder nested(screen, *m_Wanted, m_Folder + std::string(path) + "/");
+    UIBinder nested(screen, *m_Requirements, m_Folder + std::string(path) + "/");
     screen.Bind(nested);
 }
 
 void UIBinder::Listen(engine::Event<>& event, engine::Callback<void()> action) {
     event.Add([screen = &m_Screen, action = std::move(action)] {
-        if (UITap tap(*screen); tap.IsHeard()) action();
+        if (UITap tap(*screen); tap.IsAccepted()) action();
     });
 }

@@ -52,28 +52,29 @@
 class UIBinder {
   public:
     explicit UIBinder(UIBase& screen) : m_Screen(screen) {}
-    /// Lists what the fields need in `wanted`, with `folder` in front of every path.
-    UIBinder(UIBase& screen, std::vector<engine::TemplateBinding>& wanted, std::string folder = {})
-        : m_Screen(screen), m_Wanted(&wanted), m_Folder(std::move(folder)) {}
+    /// Lists what the fields need in `requirements`, with `folder` in front of every path.
+    UIBinder(UIBase& screen, std::vector<engine::TemplateBinding>& requirements,
+             std::string folder = {})
+        : m_Screen(screen), m_Requirements(&requirements), m_Folder(std::move(folder)) {}
 
     template <class T>
     void operator()(engine::Ref<T>& field, std::string_view path) {
-        if (m_Wanted)
-            Want<T>(path);
+        if (m_Requirements)
+            Require<T>(path);
         else if (engine::Object* node = Node(path))
-            field = Take<T>(*node, path);
+            field = Resolve<T>(*node, path);
     }
 
     /// Binds an array to the first children of one node.
     template <class T, size_t Count>
     void operator()(std::array<engine::Ref<T>, Count>& fields, std::string_view path) {
-        engine::Object* parent = m_Wanted ? nullptr : Node(path);
+        engine::Object* parent = m_Requirements ? nullptr : Node(path);
         for (size_t i = 0; i < Count; ++i) {
             const std::string childPath = PathOfChild(path, i);
-            if (m_Wanted)
-                Want<T>(childPath);
+            if (m_Requirements)
+                Require<T>(childPath);
             else if (engine::Object* child = Child(parent, i, childPath))
-                fields[i] = Take<T>(*child, childPath);
+                fields[i] = Resolve<T>(*child, childPath);
         }
     }
 
@@ -84,8 +85,8 @@ class UIBinder {
         if constexpr (std::integral<Action>) {
             if (field) SetLabel(*field, action);
         } else {
-            if (m_Wanted && std::is_same_v<T, engine::Object>) Want<engine::Button>(path);
-            if (field) Listen(UseOf(*field), Handler(std::move(action)));
+            if (m_Requirements && std::is_same_v<T, engine::Object>) Require<engine::Button>(path);
+            if (field) Listen(InputEventOf(*field), Handler(std::move(action)));
         }
     }
 
@@ -99,16 +100,16 @@ class UIBinder {
     }
 
     template <class T>
-    void Want(std::string_view path) {
-        Want(KindOf<T>(), path);
-        if constexpr (std::derived_from<T, UIWidget>) WantAllOf(engine::ClassOf<T>(), path);
+    void Require(std::string_view path) {
+        Require(KindOf<T>(), path);
+        if constexpr (std::derived_from<T, UIWidget>) RequireAllOf(engine::ClassOf<T>(), path);
     }
-    void Want(std::string_view kind, std::string_view path);
+    void Require(std::string_view kind, std::string_view path);
     /// Lists what the widget's own Bind() names.
-    void WantAllOf(const engine::ClassInfo& widget, std::string_view path);
+    void RequireAllOf(const engine::ClassInfo& widget, std::string_view path);
 
     template <class T>
-    engine::Ref<T> Take(engine::Object& node, std::string_view path) {
+    engine::Ref<T> Resolve(engine::Object& node, std::string_view path) {
         if constexpr (std::is_same_v<T, engine::Object>) {
             return &node;
         } else if constexpr (std::derived_from<T, UIWidget>) {
@@ -121,7 +122,7 @@ class UIBinder {
     }
 
     template <class T>
-    static auto& UseOf(T& used) {
+    static auto& InputEventOf(T& used) {
         if constexpr (requires { used.onClick; })
             return used.onClick;
         else if constexpr (requires { used.onChanged; })
@@ -159,6 +160,6 @@ class UIBinder {
     static void SetLabel(engine::Text& label, int languageKey);
 
     UIBase& m_Screen;
-    std::vector<engine::TemplateBinding>* m_Wanted = nullptr;
+    std::vector<engine::TemplateBinding>* m_Requirements = nullptr;
     std::string m_Folder;
 };

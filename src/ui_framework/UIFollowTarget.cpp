@@ -11,8 +11,8 @@
 using engine::Vec3;
 
 void UIVisibleHelper::SetVisible(engine::Object* obj, bool visible) {
-    const Vec3 usual = infos.try_emplace(obj, obj->LocalScale()).first->second;
-    obj->SetLocalScale(visible ? usual : Vec3());
+    const Vec3 originalScale = infos.try_emplace(obj, obj->LocalScale()).first->second;
+    obj->SetLocalScale(visible ? originalScale : Vec3());
 }
 
 void UIFollowTarget::Describe(engine::Fields& f) {
@@ -36,16 +36,16 @@ void UIFollowTarget::FirstFrame() {
 void UIFollowTarget::LateFrame() {
     if (!gameCamera) gameCamera = engine::Camera::Main();
     if (!target || !gameCamera || !uiCamera) return;
-    const Vec3 seen = gameCamera->WorldToViewport(target->Position() + offset);
+    const Vec3 viewportPos = gameCamera->WorldToViewport(target->Position() + offset);
     // A target slightly beyond the edges still counts as visible.
-    const auto isIn = [](float place) { return place > -0.1f && place < 1.1f; };
-    const bool isVisible = (seen.z > 0 || gameCamera->orthographic) &&
-                           (!disableIfInvisible || (isIn(seen.x) && isIn(seen.y)));
+    const auto isIn = [](float position) { return position > -0.1f && position < 1.1f; };
+    const bool isVisible = (viewportPos.z > 0 || gameCamera->orthographic) &&
+                           (!disableIfInvisible || (isIn(viewportPos.x) && isIn(viewportPos.y)));
     if (visControl && isVisible != mIsVisible) SetVisible(isVisible);
     if (isVisible) {
-        Owner()->SetPosition(uiCamera->ViewportToWorld(seen));
-        const Vec3 place = Owner()->LocalPosition();
-        Owner()->SetLocalPosition({std::floor(place.x), std::floor(place.y), 0});
+        Owner()->SetPosition(uiCamera->ViewportToWorld(viewportPos));
+        const Vec3 position = Owner()->LocalPosition();
+        Owner()->SetLocalPosition({std::floor(position.x), std::floor(position.y), 0});
     }
     OnUpdate(isVisible);
 }

@@ -15,14 +15,14 @@ void UIIWindow::OnHide() {
     m_CacheDatas.clear();
 }
 
-bool UIIWindow::HearsTaps() const {
-    const double now = engine::Clock::SeenTime();
-    return now >= m_HearsFrom &&
-           (now >= m_HearsRepeatedFrom || !engine::Pointer::IsClickRepeated());
+bool UIIWindow::AcceptsTaps() const {
+    const double now = engine::Clock::InputTime();
+    return now >= m_IgnoreTapsUntil &&
+           (now >= m_IgnoreRepeatedTapsUntil || !engine::Pointer::IsClickRepeated());
 }
 
 void UIIWindow::IgnoreTapsBriefly() {
-    m_HearsRepeatedFrom = engine::Clock::SeenTime() + UITap::secondsWithoutTaps;
+    m_IgnoreRepeatedTapsUntil = engine::Clock::InputTime() + UITap::ignoreDuration;
 }
 
 void UIIWindow::Close() {
@@ -45,6 +45,6 @@ void UIIWindow::AddDependenceWidget(const std::string& widgetName, engine::Asset
     if (m_CacheDependenceWidgets) m_CacheDependenceWidgets->emplace(widgetName, std::move(widget));
 }
 
-void UIIWindow::ReportParam(const std::type_info& wanted) const {
-    LogUtils::LogError("{0} was opened with another parameter than {1}", m_Name, wanted.name());
+void UIIWindow::ReportParam(const std::type_info& expected) const {
+    LogUtils::LogError("{0} was opened with another parameter than {1}", m_Name, expected.name());
 }

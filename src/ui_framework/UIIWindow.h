@@ -30,8 +30,8 @@ class UIIWindow : public UIBase {
     virtual void OnShow() {}
     /// Called when the window is hidden or destroyed. Overrides must call this one, too.
     virtual void OnHide();
-    /// True when a tap in this window may cost something; see UITap.h.
-    virtual bool AsksPrice() const { return false; }
+    /// True when the window ignores taps for a moment after it has opened by itself; see UITap.h.
+    virtual bool IgnoresEarlyTaps() const { return false; }
 
     /// The parameter of the latest ShowWindow(); null when there was none or it is no T.
     template <class T>
@@ -40,7 +40,7 @@ class UIIWindow : public UIBase {
         if (!param && m_Param.has_value()) ReportParam(typeid(T));
         return param;
     }
-    bool HearsTaps() const;
+    bool AcceptsTaps() const;
     /// For a moment, ignores further taps at the place of the last one; see UITap.h.
     void IgnoreTapsBriefly();
     /// The name under which the window was opened.
@@ -72,13 +72,13 @@ class UIIWindow : public UIBase {
 
   private:
     friend class UIWindowInfo;
-    void ReportParam(const std::type_info& wanted) const;
+    void ReportParam(const std::type_info& expected) const;
 
     std::string m_Name;
     std::any m_Param;
-    // In Clock::SeenTime(). Before the first, all taps are ignored; before the second, those at the
-    // place of the previous tap.
-    double m_HearsFrom = 0, m_HearsRepeatedFrom = 0;
+    // In Clock::InputTime(). Before the first, all taps are ignored; before the second, those at
+    // the place of the previous tap.
+    double m_IgnoreTapsUntil = 0, m_IgnoreRepeatedTapsUntil = 0;
     std::string m_CommomBack;
     std::shared_ptr<UILoadedAssets> m_CacheDependenceWidgets;  // shared with its UIWindowInfo
     std::map<std::string, std::any, std::less<>> m_CacheDatas;

@@ -227,7 +227,7 @@ void UIManager::OnWindowPreloadFinished(UIWindowName name, const engine::AssetPt
     if (UIWindowInfo* window = GetWindowInfo(name)) window->OnPreLoadFinish(obj);
 }
 
-UIIWindow* UIManager::Listening(UIWindowInfo* window) const {
+UIIWindow* UIManager::GetListener(UIWindowInfo* window) const {
     const auto& shown = m_ShowWindowsList;
     if (std::ranges::find(shown, window) == shown.end()) return nullptr;
     return window->GetUIIWindow();
@@ -235,7 +235,7 @@ UIIWindow* UIManager::Listening(UIWindowInfo* window) const {
 
 void UIManager::OnNetResume() {
     for (UIWindowInfo* window : std::vector(m_ShowWindowsList))
-        if (UIIWindow* listener = Listening(window)) engine::Guarded([&] { listener->OnShow(); });
+        if (UIIWindow* listener = GetListener(window)) engine::Guarded([&] { listener->OnShow(); });
 }
 
 engine::Object* UIManager::GetLayerRoot(UICanvasLayer layer) const {
@@ -297,10 +297,9 @@ std::string UIManager::GetReplacedLabelString(std::string replacedStr) {
 }
 
 std::string UIManager::GetAttrName(int type) const {
-    constexpr int kPowerIntelligenceAgilityAll[] = {Texts::Strength, Texts::Intellect,
-                                                    Texts::Agility, Texts::AllAttributes};
-    return type >= 0 && type < 4 ? GetLanguageByKey(kPowerIntelligenceAgilityAll[type])
-                                 : std::string();
+    constexpr int kAttrNames[] = {Texts::Strength, Texts::Intellect, Texts::Agility,
+                                  Texts::AllAttributes};
+    return type >= 0 && type < 4 ? GetLanguageByKey(kAttrNames[type]) : std::string();
 }
 
 std::string UIManager::GetRaceName(MobaResDBMeta::RaceType type) const {

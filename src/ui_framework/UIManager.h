@@ -104,11 +104,11 @@ class UIManager {
     // --- messages ---
     /// Sends a message to every shown window, last opened first. Handlers may open or close any.
     template <class... Args>
-    static void PostMessage(UIMessage<Args...> message, UICarried<Args>... args) {
+    static void PostMessage(UIMessage<Args...> message, UIMessageArg<Args>... args) {
         if (MessageBlocker::IsBlocking()) return;
         const std::vector<UIWindowInfo*> shown = Instance()->m_ShowWindowsList;
         for (auto window = shown.rbegin(); window != shown.rend(); ++window)
-            if (UIIWindow* listener = Instance()->Listening(*window))
+            if (UIIWindow* listener = Instance()->GetListener(*window))
                 listener->PostMessage(message, args...);
     }
     /// Suppresses all messages to windows while it exists. Used while the player's data is being
@@ -176,7 +176,7 @@ class UIManager {
 
   private:
     /// Returns the window if it is still shown and has an instance, otherwise null.
-    UIIWindow* Listening(UIWindowInfo* window) const;
+    UIIWindow* GetListener(UIWindowInfo* window) const;
     std::string TextOfRace(MobaResDBMeta::RaceType type, int keyOfHumans) const;
     void Hide(UIWindowInfo& window);
     void Disable(UIWindowInfo& window);

@@ -44,13 +44,13 @@ UIIWindow* UIWindowInfo::GetUIIWindow() const {
 
 void UIWindowInfo::Show(std::any param, ShowUICallback callBack) {
     m_IsVisiable = true;
-    m_IsAskedFor = UITap::IsUnderWay();
+    m_IsOpenedByTap = UITap::IsInProgress();
     m_Param = std::move(param);
     m_ShowCallbacks.push_back(std::move(callBack));
     if (m_GameObj) {
-        const auto waiting = std::exchange(m_ShowCallbacks, {});
+        const auto callbacks = std::exchange(m_ShowCallbacks, {});
         Activate();
-        Tell(waiting);
+        RunCallbacks(callbacks);
     } else if (!m_Loader) {
         RecycleAllLoadedAssets();  // an instance may be gone without Destroy()
         m_Loader = UIDependMgr::LoadDependence(
@@ -65,24 +65,24 @@ void UIWindowInfo::OnLoaded(engine::AssetPtr window, UILoadedAssets widgets) {
     m_CacheDependenceAssets = std::make_shared<UILoadedAssets>(std::move(widgets));
     MakeInstance(m_CacheMainWindow);
     if (!GetUIIWindow()) return OnLoadFailed();
-    const auto waiting = std::exchange(m_ShowCallbacks, {});
+    const auto callbacks = std::exchange(m_ShowCallbacks, {});
     if (m_IsVisiable) Activate();
-    Tell(waiting);
+    RunCallbacks(callbacks);
 }
 
 void UIWindowInfo::OnLoadFailed() {
     m_Loader = nullptr;
     LogUtils::LogError("UIWindowInfo.LoadAsset fail, path:", m_Path);
-    const auto waiting = std::exchange(m_ShowCallbacks, {});
+    const auto callbacks = std::exchange(m_ShowCallbacks, {});
     UIManager::Instance()->DestroyWindow(m_Name);
-    Tell(waiting);
+    RunCallbacks(callbacks);
     // Without a callback, the window was most likely opened by a tap: tell the player.
-    const bool isAwaited =
-        std::ranges::any_of(waiting, [](const ShowUICallback& callBack) { return !!callBack; });
-    if (!isAwaited && m_Name != "UICommonTips") UICommonTips::Show(Texts::NotOpenYet);
+    const bool hasCallback =
+        std::ranges::any_of(callbacks, [](const ShowUICallback& callBack) { return !!callBack; });
+    if (!hasCallback && m_Name != "UICommonTips") UICommonTips::Show(Texts::NotOpenYet);
 }
 
-void UIWindowInfo::Tell(const std::vector<ShowUICallback>& callBacks) const {
+void UIWindowInfo::RunCallbacks(const std::vector<ShowUICallback>& callBacks) const {
     for (const ShowUICallback& callBack : callBacks) engine::Guarded([&] { callBack(m_Name); });
 }
 
@@ -110,14 +110,14 @@ void UIWindowInfo::Activate() {
     if (!window) return;
     // Each step may close the window.
     const auto isOpen = [&] { return m_IsVisiable && GetUIIWindow() == window; };
-    m_GameObj->AddBox()->Fill();
+    m_GameObj->AddBox()->FillParent();
     // Other windows on this canvas may have opened while this one was hidden.
     if (!m_GameObj->IsActive()) m_GameObj->SetAsLastSibling();
     window->m_Name = m_Name;
     window->m_Param = m_Param;
-    window->m_HearsFrom = window->m_HearsRepeatedFrom = 0;
-    if (!m_IsAskedFor && window->AsksPrice())
-        window->m_HearsFrom = engine::Clock::SeenTime() + UITap::secondsWithoutTaps;
+    window->m_IgnoreTapsUntil = window->m_IgnoreRepeatedTapsUntil = 0;
+    if (!m_IsOpenedByTap && window->IgnoresEarlyTaps())
+        window->m_IgnoreTapsUntil = engine::Clock::InputTime() + UITap::ignoreDuration;
     window->m_CacheDependenceWidgets = m_CacheDependenceAssets;
     Call(*window, &UIBase::BindOnce);
     window->OnFreshRenderLayer(window->Owner());

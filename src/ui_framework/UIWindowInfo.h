@@ -43,7 +43,7 @@ class UIWindowInfo {
   private:
     void OnLoaded(engine::AssetPtr window, UILoadedAssets widgets);
     void OnLoadFailed();
-    void Tell(const std::vector<ShowUICallback>& callBacks) const;
+    void RunCallbacks(const std::vector<ShowUICallback>& callBacks) const;
     void MakeInstance(const engine::AssetPtr& asset);
     void Activate();
     void RecycleAllLoadedAssets();
@@ -60,7 +60,7 @@ class UIWindowInfo {
     std::any m_Param;
     std::string m_OpenerName;
     std::vector<ShowUICallback> m_ShowCallbacks;
-    bool m_IsAskedFor = false;  // opened by a tap of the player
-    bool m_IsVisiable = false;  // shown, or to be shown once loaded
+    bool m_IsOpenedByTap = false;  // opened by a tap of the player
+    bool m_IsVisiable = false;     // shown, or to be shown once loaded
     bool m_IsHiding = false;
 };

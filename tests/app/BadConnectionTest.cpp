@@ -23,7 +23,7 @@ class BadConnectionTest : public StagePlayer {
     static constexpr auto kGold = ShopDataMgr::ShopSheet::SHOPSHEET_COIN;
 
     BadConnectionTest() {
-        UIServersListConfig::OnlyAddresses = {{"127.0.0.1", relay.Port()}};
+        UIServersListConfig::AddressOverrides = {{"127.0.0.1", relay.Port()}};
         Begin();
         proto::PlayerData player;
         player.name = "Mira";
@@ -38,7 +38,7 @@ class BadConnectionTest : public StagePlayer {
         server.accounts.Save(player, notes);
         EnterLobby();
     }
-    void LetServerWork() override {
+    void StepServer() override {
         relay.Step();
         server.Step();
     }
@@ -47,24 +47,24 @@ class BadConnectionTest : public StagePlayer {
     struct Action {
         const char* name;
         std::function<void()> prepare, act;
-        std::function<int()> has;
+        std::function<int()> amount;
         int gain;
     };
-    void GoHome() {
+    void ReturnToLobby() {
         if (IsInLobby()) return;
         Win();
-        ASSERT_TRUE(UntilShown("UIBattleResult", 20)) << Log();
+        ASSERT_TRUE(WaitUntilShown("UIBattleResult", 20)) << Log();
         Wait(1);
         Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
-        ASSERT_TRUE(Until(IsInLobby)) << Log();
+        ASSERT_TRUE(WaitUntil(IsInLobby)) << Log();
         CloseAnnouncements();
     }
     /// Starts a stage, with several attempts if necessary.
-    void SetOut() {
+    void StartStage() {
         for (int tap = 0; tap < 3 && !IsFighting(); ++tap) {
             PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnC2sZelvoStartGameReq(
                 1, MobaResDBMeta::BattleLevelType::LEVEL_MAIN);
-            Until(IsFighting, 20);
+            WaitUntil(IsFighting, 20);
         }
         ASSERT_TRUE(IsFighting()) << Log();
     }
@@ -74,21 +74,21 @@ class BadConnectionTest : public StagePlayer {
         const ShopData& offer = *shop.GetShopDataByShopType(kGold)->front();
         shop.BuyShopItem(offer, &offer.shopBuyWay.front(), 1, false, true);
     }
-    void SeeOffers() {
+    void FetchOffers() {
         auto& shop = *PlayerDataMgr::GetDataMgr<ShopDataMgr>();
         shop.OnC2sFetchMainShopListReq();
-        ASSERT_TRUE(Until([&] { return shop.GetShopDataByShopType(kGold) != nullptr; }));
+        ASSERT_TRUE(WaitUntil([&] { return shop.GetShopDataByShopType(kGold) != nullptr; }));
     }
     void Claim() { PlayerDataMgr::GetDataMgr<MailDataMgr>()->OnFetchMailReq(m_Letter); }
     std::vector<Action> Actions() {
         return {
-            {"a win", [this] { GoHome(), SetOut(); }, Win, [] { return Has(Items::Experience); },
-             60},
-            {"a purchase", [this] { SeeOffers(); }, [this] { Buy(); },
-             [] { return -Has(Items::Pearl); },
+            {"a win", [this] { ReturnToLobby(), StartStage(); }, Win,
+             [] { return ItemCount(Items::Experience); }, 60},
+            {"a purchase", [this] { FetchOffers(); }, [this] { Buy(); },
+             [] { return -ItemCount(Items::Pearl); },
              RowOf<ResShopDescExport>(201)->GetBuyWay(0)->iPrice()},
             {"a claim", [this] { ++m_Letter; }, [this] { Claim(); },
-             [] { return Has(Items::Glass); }, 1},
+             [] { return ItemCount(Items::Glass); }, 1},
             {"an order", [] {},
              [] { PlayerDataMgr::GetDataMgr<ShopDataMgr>()->OnC2sRechargeReq(kCard); },
              [] { return PlayerDataMgr::GetDataMgr<ShopDataMgr>()->GetTotalRecharge(); },
@@ -106,39 +106,41 @@ TEST_F(BadConnectionTest, ActionsCountOnceWhereverTheConnectionBreaks) {
     // Starting a stage is not in Actions(): the client refuses it over the slow connections of
     // other tests.
     std::vector<Action> actions = Actions();
-    actions.push_back({"a start", [this] { GoHome(); }, [this] { SetOut(); },
-                       [] { return -Has(Items::Oil); }, 6});
+    actions.push_back({"a start", [this] { ReturnToLobby(); }, [this] { StartStage(); },
+                       [] { return -ItemCount(Items::Oil); }, 6});
     for (const Action& action : actions) {
         int breaks = 0;
         for (bool isBroken = true; isBroken && !HasFailure(); ++breaks) {
             action.prepare();
             Wait(0.5f);
-            const int before = action.has();
+            const int before = action.amount();
             relay.packetsLeft = breaks;
             action.act();
-            EXPECT_TRUE(Until([&] { return action.has() != before; }, 30)) << Log();
+            EXPECT_TRUE(WaitUntil([&] { return action.amount() != before; }, 30)) << Log();
             isBroken = relay.packetsLeft < 0;
             relay.packetsLeft = -1;
             Wait(isBroken ? 8 : 3);
-            EXPECT_EQ(action.has(), before + action.gain) << action.name << ", break " << breaks;
+            EXPECT_EQ(action.amount(), before + action.gain) << action.name << ", break " << breaks;
         }
         EXPECT_GT(breaks, 3) << action.name;
     }
 }
 
 TEST_F(BadConnectionTest, ActionsRightAfterReconnectCountOnce) {
-    const auto isUp = [] { return NetMgr::Instance()->GetLogicNetMgr()->IsLogicNetConnectSucc(); };
+    const auto isConnected = [] {
+        return NetMgr::Instance()->GetLogicNetMgr()->IsLogicNetConnectSucc();
+    };
     for (const Action& action : Actions()) {
         action.prepare();
         Wait(0.5f);
-        const int before = action.has();
+        const int before = action.amount();
         relay.delay = 0.1;
         relay.packetsLeft = 0;
-        ASSERT_TRUE(Until([&] { return !isUp(); }));
-        ASSERT_TRUE(Until(isUp));
+        ASSERT_TRUE(WaitUntil([&] { return !isConnected(); }));
+        ASSERT_TRUE(WaitUntil(isConnected));
         action.act();  // the login is not answered yet
         Wait(4);
-        EXPECT_EQ(action.has(), before + action.gain) << action.name;
+        EXPECT_EQ(action.amount(), before + action.gain) << action.name;
         relay.delay = 0;
     }
 }
@@ -149,13 +151,13 @@ TEST_F(BadConnectionTest, DoubleTapsOverASlowConnectionCountOnce) {
         relay.delay = 0.4;
         Wait(8);  // enough for the client to notice
         EXPECT_TRUE(NetMgr::Instance()->GetLogicNetMgr()->IsNetworkDelay());
-        const int before = action.has();
+        const int before = action.amount();
         for (int tap = 0; tap < 2; ++tap) {
             action.act();
             Wait(0.6f);
         }
         Wait(4);
-        EXPECT_EQ(action.has(), before + action.gain) << action.name;
+        EXPECT_EQ(action.amount(), before + action.gain) << action.name;
         relay.delay = 0;
     }
     const engine::Object* rewards = engine::Object::FindActive("m_TransResoultRewardContent");

@@ -20,7 +20,7 @@ class PlayTest : public PlayingClient {
         player.name = "Mira";
         server.accounts.Add(UIMainContext::AccountID, player);
         PressPlay();
-        ASSERT_TRUE(Until(IsInLobby));
+        ASSERT_TRUE(WaitUntil(IsInLobby));
     }
     static void ComeBackAfter(double seconds) {
         engine::Application::OnFocus().Raise(false);
@@ -30,7 +30,7 @@ class PlayTest : public PlayingClient {
     /// True when the player is still in the lobby a while after an absence of `seconds`.
     bool IsInLobbyAfterAbsence(double seconds) {
         ComeBackAfter(seconds);
-        return !Until([] { return !IsInLobby(); }, 3);
+        return !WaitUntil([] { return !IsInLobby(); }, 3);
     }
 };
 
@@ -43,7 +43,7 @@ TEST_F(PlayTest, RestartedClientReturnsToTheLobbyAsTheSamePlayer) {
 
     Begin();
     PressPlay();
-    ASSERT_TRUE(Until(IsInLobby));
+    ASSERT_TRUE(WaitUntil(IsInLobby));
     EXPECT_EQ(UIMainContext::playerID, player);
 }
 
@@ -51,7 +51,7 @@ TEST_F(PlayTest, LogsInAgainAfterMoreThanFiveMinutesAway) {
     GetIntoLobby();
     EXPECT_TRUE(IsInLobbyAfterAbsence(300));
     EXPECT_FALSE(IsInLobbyAfterAbsence(300.1));
-    EXPECT_TRUE(Until(IsInLobby));
+    EXPECT_TRUE(WaitUntil(IsInLobby));
     NetMgr::Instance()->GetLogicNetMgr()->DisconnectWithMessage("somebody logged in elsewhere");
     EXPECT_TRUE(IsInLobbyAfterAbsence(400)) << "it would end the game on another device";
 }
@@ -60,33 +60,33 @@ TEST_F(PlayTest, LogoutReturnsToTheLoginScreen) {
     GetIntoLobby();
     ComeBackAfter(400);
     SDKMgr::Inst().onLogout();
-    EXPECT_TRUE(Until(IsAtLogin));
+    EXPECT_TRUE(WaitUntil(IsAtLogin));
     EXPECT_EQ(UIMainContext::AccountID, "");
     PressPlay();
-    ASSERT_TRUE(Until([] { return !UIMainContext::AccountID.empty(); }));
+    ASSERT_TRUE(WaitUntil([] { return !UIMainContext::AccountID.empty(); }));
     PressPlay();
-    ASSERT_TRUE(Until(IsInLobby));
-    EXPECT_FALSE(Until([] { return !IsInLobby(); }, 2)) << "logged in a second time";
+    ASSERT_TRUE(WaitUntil(IsInLobby));
+    EXPECT_FALSE(WaitUntil([] { return !IsInLobby(); }, 2)) << "logged in a second time";
 }
 
 TEST_F(PlayTest, ShowsWhyThePlayerIsWaiting) {
     GetIntoLobby();
-    ASSERT_TRUE(Until([] { return IsShown("UIMainEnter") && !IsShown("UICommonLoading"); }));
+    ASSERT_TRUE(WaitUntil([] { return IsShown("UIMainEnter") && !IsShown("UICommonLoading"); }));
     NetMgr::Instance()->ProcessLogicSocketError(0);
-    const auto words = [] {
+    const auto waitText = [] {
         const auto tips = UIManager::Instance()->GetUIWindow("UIWaitTips");
         return tips ? tips->Owner()->Find("m_TxtWhat")->Get<engine::Text>()->GetText() : "";
     };
-    EXPECT_TRUE(Until([&] { return !words().empty(); }, 1));
+    EXPECT_TRUE(WaitUntil([&] { return !waitText().empty(); }, 1));
     engine::Clock::SetRealTime(engine::Clock::RealTime() + 5);
-    EXPECT_TRUE(Until([&] { return words().empty(); })) << "the connection is back";
+    EXPECT_TRUE(WaitUntil([&] { return waitText().empty(); })) << "the connection is back";
     EXPECT_TRUE(IsInLobby());
 }
 
 TEST_F(PlayTest, DoesNotRedrawTheSceneBehindADialog) {
     EnterLobby();
     engine::Changes changes;
-    const auto countNewPictures = [&] {  // out of ten
+    const auto countRedraws = [&] {  // out of ten
         const auto isNew = [&] {
             const auto& areas = changes.Find(engine::CurrentDrawList(), engine::Screen::Width(),
                                              engine::Screen::Height());
@@ -100,10 +100,10 @@ TEST_F(PlayTest, DoesNotRedrawTheSceneBehindADialog) {
         }
         return count;
     };
-    EXPECT_EQ(countNewPictures(), 10) << "the harbour is animated";
+    EXPECT_EQ(countRedraws(), 10) << "the harbour is animated";
     UIManager::Instance()->ShowWindow("UIMailMain");
     Wait(1);
-    EXPECT_EQ(countNewPictures(), 0);
+    EXPECT_EQ(countRedraws(), 0);
 }
 
 TEST_F(PlayTest, TimeAwayResetsSoonAfterThePlayerReturns) {
@@ -121,20 +121,20 @@ TEST_F(PlayTest, TimeAwayResetsSoonAfterThePlayerReturns) {
 TEST_F(PlayTest, LoginCanBeRetriedAfterAMissingOrDamagedAnswer) {
     GetIntoLobby();
     Begin();
-    const auto isTold = [] { return IsShown("UICommonTips"); };
+    const auto isTipShown = [] { return IsShown("UICommonTips"); };
     for (const standin::Faults& faults : {standin::Faults{.stalls = true}, {.damages = true}}) {
         server.faults = faults;
         PressPlay();
-        EXPECT_TRUE(Until(isTold));
+        EXPECT_TRUE(WaitUntil(isTipShown));
         UIManager::Instance()->DisableWindow("UICommonTips");
     }
-    server.faults = {.babbles = true};
+    server.faults = {.sendsUnknownMessage = true};
     for (server.faults.cutAt = 0; IsAtLogin(); ++*server.faults.cutAt) {
         PressPlay();
-        ASSERT_TRUE(Until([&] { return isTold() || IsInLobby(); })) << *server.faults.cutAt;
+        ASSERT_TRUE(WaitUntil([&] { return isTipShown() || IsInLobby(); })) << *server.faults.cutAt;
         UIManager::Instance()->DisableWindow("UICommonTips");
     }
-    EXPECT_TRUE(Until(IsInLobby));
+    EXPECT_TRUE(WaitUntil(IsInLobby));
 }
 
 }  // namespace

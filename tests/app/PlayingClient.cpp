@@ -6,28 +6,28 @@
 PlayingClient::PlayingClient() {
     constexpr double kMorning = 1'700'038'800;  // a Wednesday morning, far from midnight
     engine::Clock::SetUnixTime(kMorning);
-    UIServersListConfig::OnlyAddresses = {{"127.0.0.1", server.Port()}};
+    UIServersListConfig::AddressOverrides = {{"127.0.0.1", server.Port()}};
     const SteadyTables tables(SteadyTables::OfLobby, content);
     Begin();
 }
 PlayingClient::~PlayingClient() {
-    UIServersListConfig::OnlyAddresses.clear();
+    UIServersListConfig::AddressOverrides.clear();
 }
-void PlayingClient::LetServerWork() {
+void PlayingClient::StepServer() {
     server.Step();
 }
 void PlayingClient::Begin() {
     engine::Loop::Reset();
     UIMainContext::AccountID.clear();
     EXPECT_TRUE(StartClient());
-    EXPECT_TRUE(Until([] { return IsAtLogin() && !UIMainContext::AccountID.empty(); }));
+    EXPECT_TRUE(WaitUntil([] { return IsAtLogin() && !UIMainContext::AccountID.empty(); }));
 }
 void PlayingClient::EnterLobby(proto::PlayerData player) {
     if (player.name.empty()) player.name = "Mira";
     if (!server.accounts.Find(UIMainContext::AccountID))
         server.accounts.Add(UIMainContext::AccountID, player);
     Press("UILoginMain/account/m_BtnLogin");
-    ASSERT_TRUE(Until([] { return IsShown("UIHallLevelMain") && !IsShown("UICommonLoading"); }))
+    ASSERT_TRUE(WaitUntil([] { return IsShown("UIHallLevelMain") && !IsShown("UICommonLoading"); }))
         << Log();
 }
 void PlayingClient::Command(const std::string& commands) {
@@ -41,7 +41,7 @@ void PlayingClient::Unlock(MobaResDBMeta::ResSystemType feature) {
         Command("unlock_game_level " + std::to_string(condition->chUnLockPassLevel() + 1));
 }
 void PlayingClient::SetCount(int item, int count) {
-    Command(engine::Format("add_item {0} {1}", item, count - Has(item)));
+    Command(engine::Format("add_item {0} {1}", item, count - ItemCount(item)));
 }
 void PlayingClient::CloseAnnouncements() {
     const char* open = nullptr;
@@ -51,32 +51,32 @@ void PlayingClient::CloseAnnouncements() {
                                             : nullptr;
         return open != nullptr;
     };
-    while (Until(isAnnounced, 0.2f)) Press(open);
+    while (WaitUntil(isAnnounced, 0.2f)) Press(open);
 }
 void PlayingClient::RestartClientAndServer() {
     std::destroy_at(&server);
     std::construct_at(&server, m_Folder / "players.db");
-    UIServersListConfig::OnlyAddresses = {{"127.0.0.1", server.Port()}};
+    UIServersListConfig::AddressOverrides = {{"127.0.0.1", server.Port()}};
     Begin();
 }
-bool PlayingClient::Until(const std::function<bool()>& isSo, float seconds) {
+bool PlayingClient::WaitUntil(const std::function<bool()>& condition, float seconds) {
     constexpr float kFrame = 0.02f;
-    for (float time = 0; time < seconds && !isSo(); time += kFrame) {
-        LetServerWork();
+    for (float time = 0; time < seconds && !condition(); time += kFrame) {
+        StepServer();
         engine::Loop::Step(kFrame);
     }
-    return isSo();
+    return condition();
 }
-bool PlayingClient::UntilShown(std::string_view window, float seconds) {
-    return Until([=] { return IsShown(window); }, seconds);
+bool PlayingClient::WaitUntilShown(std::string_view window, float seconds) {
+    return WaitUntil([=] { return IsShown(window); }, seconds);
 }
-bool PlayingClient::UntilClosed(std::string_view window, float seconds) {
-    return Until([=] { return !IsShown(window); }, seconds);
+bool PlayingClient::WaitUntilClosed(std::string_view window, float seconds) {
+    return WaitUntil([=] { return !IsShown(window); }, seconds);
 }
 void PlayingClient::Wait(float seconds) {
-    Until([] { return false; }, seconds);
+    WaitUntil([] { return false; }, seconds);
 }
-void PlayingClient::PassTime(double seconds) {
+void PlayingClient::AdvanceClock(double seconds) {
     Wait(0.3f);  // messages on their way arrive first
     engine::Clock::SetRealTime(engine::Clock::RealTime() + seconds);
     NetMgr::Instance()->GetNetRecvLogicMsgHandler()->ResetLogicPingTime();
@@ -85,17 +85,17 @@ void PlayingClient::PassTime(double seconds) {
 void PlayingClient::Press(const char* button) {
     EXPECT_TRUE(engine::Pointer::Tap(button)) << button << " is missing, hidden or covered";
 }
-void PlayingClient::PressCell(const char* list, int index, const char* below) {
+void PlayingClient::PressCell(const char* list, int index, const char* childPath) {
     const engine::Object* parent = engine::Object::FindActive(list);
     for (int i = 0; parent && i < parent->ChildCount(); ++i) {
         engine::Object* cell = parent->Child(i);
         if (!cell->IsActive() || index-- > 0) continue;
-        EXPECT_TRUE(engine::Pointer::Tap(*below ? cell->Find(below) : cell)) << list;
+        EXPECT_TRUE(engine::Pointer::Tap(*childPath ? cell->Find(childPath) : cell)) << list;
         return;
     }
     ADD_FAILURE() << list << " shows too few entries";
 }
-int PlayingClient::Has(int item) {
+int PlayingClient::ItemCount(int item) {
     return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(item);
 }
 engine::Object* PlayingClient::Node(UIWindowName window, const std::string& path) {

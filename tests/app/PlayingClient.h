@@ -22,7 +22,7 @@ class PlayingClient : public RunningClient {
     PlayingClient();
     ~PlayingClient() override;
 
-    virtual void LetServerWork();
+    virtual void StepServer();
 
     /// Starts or restarts the client.
     void Begin();
@@ -38,20 +38,19 @@ class PlayingClient : public RunningClient {
     void CloseAnnouncements();
     /// Restarts client and server with the saved data.
     void RestartClientAndServer();
-    /// Returns false if `isSo` does not become true in time.
-    bool Until(const std::function<bool()>& isSo, float seconds = 10);
+    /// Returns false if `condition` does not become true in time.
+    bool WaitUntil(const std::function<bool()>& condition, float seconds = 10);
     /// Returns false if the window is not open in time.
-    bool UntilShown(std::string_view window, float seconds = 10);
+    bool WaitUntilShown(std::string_view window, float seconds = 10);
     /// Returns false if the window is not closed in time.
-    bool UntilClosed(std::string_view window, float seconds = 10);
+    bool WaitUntilClosed(std::string_view window, float seconds = 10);
     void Wait(float seconds);
     /// Advances the clocks of client and server, without breaking the connection.
-    void PassTime(double seconds);
+    void AdvanceClock(double seconds);
     static void Press(const char* button);
-    /// Taps the n-th visible entry of `list`, on its node `below`.
-    static void PressCell(const char* list, int index, const char* below = "");
-    /// Returns how many of an item the player has.
-    static int Has(int item);
+    /// Taps the n-th visible entry of `list`, on its node `childPath`.
+    static void PressCell(const char* list, int index, const char* childPath = "");
+    static int ItemCount(int item);
     /// Returns null when the node does not exist or is not visible.
     static engine::Object* Node(UIWindowName window, const std::string& path);
     static std::string TextAt(UIWindowName window, const std::string& path);

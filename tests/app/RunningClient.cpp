@@ -3,9 +3,9 @@
 RunningClient::RunningClient() {
     engine::Start({.headless = true});
     engine::Clock::SetRealTime(0);
-    UITap::secondsWithoutTaps = 0;
+    UITap::ignoreDuration = 0;
     engine::TextAssets::SetRoots({content, "content", engine::Files::ProgramFolder() + "/content"});
-    engine::Assets::ForgetLoaded();
+    engine::Assets::ClearCache();
     engine::LoginSdk::Script& player = engine::LoginSdk::GetScript();
     player.agreesToPrivacy = player.pays = true;
 }
@@ -21,9 +21,9 @@ RunningClient::~RunningClient() {
     BuildSwitches::Reset();
     AppSettings::Reset();
 }
-bool RunningClient::Until(const std::function<bool()>& isSo) {
-    for (int frame = 0; frame < 100 && !isSo(); ++frame) engine::Loop::Step(1 / 30.0f);
-    return isSo();
+bool RunningClient::WaitUntil(const std::function<bool()>& condition) {
+    for (int frame = 0; frame < 100 && !condition(); ++frame) engine::Loop::Step(1 / 30.0f);
+    return condition();
 }
 bool RunningClient::IsShown(std::string_view window) {
     return UIManager::Instance()->GetUIWindow(window) != nullptr;
@@ -31,10 +31,10 @@ bool RunningClient::IsShown(std::string_view window) {
 bool RunningClient::IsAtLogin() {
     return IsShown("UILoginMain") && !IsShown("UICommonLoading");
 }
-bool RunningClient::IsAsked() {
+bool RunningClient::IsDialogOpen() {
     return GameEntry::Dialog()->IsOpen();
 }
-std::string RunningClient::Question() {
+std::string RunningClient::DialogText() {
     return engine::Object::FindActive("message")->Get<engine::Text>()->GetText();
 }
 std::string RunningClient::Log() const {

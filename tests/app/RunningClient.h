@@ -35,12 +35,13 @@ class RunningClient : public testing::Test {
     RunningClient();
     ~RunningClient() override;
 
-    /// Runs frames until `isSo` is true. Returns false after longer than any scene change takes.
-    static bool Until(const std::function<bool()>& isSo);
+    /// Runs frames until `condition` is true. Returns false after longer than any scene change
+    /// takes.
+    static bool WaitUntil(const std::function<bool()>& condition);
     static bool IsShown(std::string_view window);
     static bool IsAtLogin();
-    static bool IsAsked();
-    static std::string Question();
+    static bool IsDialogOpen();
+    static std::string DialogText();
 
     std::string Log() const;
     int CountInLog(std::string_view words) const;

@@ -10,7 +10,7 @@ class SceneChangeTest : public RunningClient {
   protected:
     SceneChangeTest() {
         StartClient();
-        EXPECT_TRUE(Until(IsAtLogin)) << Log();
+        EXPECT_TRUE(WaitUntil(IsAtLogin)) << Log();
     }
 };
 
@@ -20,14 +20,14 @@ TEST_F(SceneChangeTest, LastRequestedSceneWins) {
     engine::Loop::Step(0.1f);
     EXPECT_TRUE(scenes->IsLoadingScene());
     scenes->ChangeScene(SceneType::LOGIN, "login");
-    ASSERT_TRUE(Until(IsAtLogin)) << Log();
+    ASSERT_TRUE(WaitUntil(IsAtLogin)) << Log();
     EXPECT_EQ(scenes->GetCurrentScene(), SceneType::LOGIN);
-    EXPECT_FALSE(IsAsked());
+    EXPECT_FALSE(IsDialogOpen());
     EXPECT_FALSE(UIManager::Instance()->IsWindowVisable("UIMainEnter"));
 
     const int changes = CountInLog("m_LoadScenePhase:Load_Begin");
     for (int tap = 0; tap < 2; ++tap) scenes->ChangeScene(SceneType::LOGIN, "login");
-    ASSERT_TRUE(Until(IsAtLogin)) << Log();
+    ASSERT_TRUE(WaitUntil(IsAtLogin)) << Log();
     engine::Loop::Run(1);
     EXPECT_EQ(CountInLog("m_LoadScenePhase:Load_Begin"), changes + 1);
 }
@@ -35,21 +35,21 @@ TEST_F(SceneChangeTest, LastRequestedSceneWins) {
 TEST_F(SceneChangeTest, EmptySceneNameKeepsTheCurrentScene) {
     GameSceneCtrl::Instance()->ChangeScene(SceneType::PVCBATTLE, "");
     EXPECT_TRUE(IsAtLogin());
-    EXPECT_TRUE(Until([] { return IsShown("UICommonTips"); }));
+    EXPECT_TRUE(WaitUntil([] { return IsShown("UICommonTips"); }));
 }
 
 TEST_F(SceneChangeTest, FinishesWhenTheLoadingWindowIsDestroyedEarly) {
     GameSceneCtrl::Instance()->ChangeScene(SceneType::LOGIN, "login");
     EXPECT_TRUE(UIManager::Instance()->IsWindowVisable("UICommonLoading"));
     UIManager::Instance()->DestroyAllWindows();
-    EXPECT_TRUE(Until(IsAtLogin)) << Log();
+    EXPECT_TRUE(WaitUntil(IsAtLogin)) << Log();
 }
 
 TEST_F(SceneChangeTest, ClosesWindowsOpenedDuringTheChange) {
     GameSceneCtrl::Instance()->ChangeScene(SceneType::LOGIN, "login");
     for (const char* window : {"UIBattleResult", "UIBattleShop"})
         UIManager::Instance()->ShowWindow(window);
-    ASSERT_TRUE(Until(IsAtLogin)) << Log();
+    ASSERT_TRUE(WaitUntil(IsAtLogin)) << Log();
     EXPECT_FALSE(UIManager::Instance()->IsWindowVisable("UIBattleResult"));
     EXPECT_EQ(engine::Clock::TimeScale(), 1) << "a shop pauses the game";
 }
@@ -58,9 +58,9 @@ TEST_F(SceneChangeTest, ReturnsToLoginWhenASceneOrItsWindowFailsToLoad) {
     engine::Files::Write(content + "/" + UIManager::PathOf("UIMainEnter"), "nonsense");
     for (const char* scene : {"nowhere", "lobby"}) {
         GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, scene);
-        ASSERT_TRUE(Until(IsAsked)) << Log();
+        ASSERT_TRUE(WaitUntil(IsDialogOpen)) << Log();
         EXPECT_TRUE(engine::Pointer::Tap("cancel"));
-        EXPECT_TRUE(Until(IsAtLogin)) << Log();
+        EXPECT_TRUE(WaitUntil(IsAtLogin)) << Log();
     }
 }
 
@@ -72,7 +72,7 @@ TEST_F(SceneChangeTest, AsksForALoginAfterMoreThanFiveMinutesAway) {
         engine::Application::OnFocus().Raise(true);
         engine::Loop::Run(0.9f);
         EXPECT_FALSE(GameSceneCtrl::Instance()->IsLoadingScene());
-        return Until(IsAtLogin);
+        return WaitUntil(IsAtLogin);
     };
     EXPECT_FALSE(returnAfter(300));
     EXPECT_TRUE(returnAfter(300.1));
@@ -90,19 +90,19 @@ class Preload : public BaseScenePreloadCtrl {
 TEST_F(SceneChangeTest, IgnoresAnswersToAnEarlierPreload) {
     engine::Assets::SetDelay(3);
     Preload preload;
-    std::string heard;
+    std::string calls;
     const auto start = [&] {
         preload.PreLoadSceneAssets(
-            [&] { heard += "all"; }, {},
-            [&](int maxCnt, int curCnt) { heard += engine::Format("{0}/{1} ", curCnt, maxCnt); });
+            [&] { calls += "all"; }, {},
+            [&](int maxCnt, int curCnt) { calls += engine::Format("{0}/{1} ", curCnt, maxCnt); });
     };
     start();
     engine::Loop::Run(0.1f);
     start();
     engine::Loop::Run(0.1f);
-    EXPECT_EQ(heard, "");
+    EXPECT_EQ(calls, "");
     engine::Loop::Run(0.1f);
-    EXPECT_EQ(heard, "1/2 all");
+    EXPECT_EQ(calls, "1/2 all");
 }
 
 }  // namespace

@@ -62,7 +62,7 @@ class StagePlayTest : public StagePlayer {
         return offers;
     }
     template <class Message>
-    static void Hear(const Message& message) {
+    static void Deliver(const Message& message) {
         std::string data;
         proto::Encode(message, data);
         NetMgr::Instance()->GetNetRecvLogicMsgHandler()->OnMessage(Message::Info.id, data);
@@ -104,7 +104,7 @@ TEST_F(StagePlayTest, NewPlayerWinsTheFirstStageAndGetsRewards) {
         row.m_ParameterValue[0] = 10000;
         row.m_ParameterValue[1] = kInterest;
     });
-    engine::Assets::ForgetLoaded();
+    engine::Assets::ClearCache();
     Begin();
     LogInAsNewPlayer();
     int price = 0;
@@ -115,42 +115,43 @@ TEST_F(StagePlayTest, NewPlayerWinsTheFirstStageAndGetsRewards) {
     };
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 94);
     std::set<size_t> seen;
-    ASSERT_TRUE(Until([&] { return *seen.insert(Offers().size()).first == 4; }, 600));
+    ASSERT_TRUE(WaitUntil([&] { return *seen.insert(Offers().size()).first == 4; }, 600));
     EXPECT_EQ(seen.size(), 5) << "the offers did not come one after another";
-    ASSERT_TRUE(FightOn());
+    ASSERT_TRUE(FightWave());
     BattleActor* wall =
         BattleExport::GetInstance()->GetControlBattleTeam()->GetBaseActor()->GetBattleActor();
     SetHP(wall, GetHPMax(wall) * 9 / 10);  // costs one of the three boxes
     const engine::Object* sparks = engine::Object::FindActive("UIBattleMain")->Child("sparks");
     EXPECT_GT(sparks->Get<engine::ParticleSystem>()->ParticleCount(), 0);
-    EXPECT_TRUE(Until([&] { return Purse() == earned(1); })) << Purse();  // the last coins land
+    EXPECT_TRUE(WaitUntil([&] { return CurrentGold() == earned(1); }))
+        << CurrentGold();  // the last coins land
     price = BuyASkill();
     EXPECT_GT(price, 0);
-    EXPECT_EQ(Purse(), earned(1));
+    EXPECT_EQ(CurrentGold(), earned(1));
     Press("UIBattleShop/chuangkou/m_BtnBattle");
-    ASSERT_TRUE(UntilClosed("UIBattleShop"));
+    ASSERT_TRUE(WaitUntilClosed("UIBattleShop"));
     EXPECT_FALSE(sparks->IsActive());
     Press("UIBattleMain/m_BtnPrompt");
     EXPECT_FALSE(engine::Object::FindActive("m_BtnPrompt"));
-    ASSERT_TRUE(FightOn());
-    EXPECT_TRUE(Until([&] { return Purse() == earned(2); })) << Purse();
+    ASSERT_TRUE(FightWave());
+    EXPECT_TRUE(WaitUntil([&] { return CurrentGold() == earned(2); })) << CurrentGold();
     ASSERT_TRUE(FightToTheEnd()) << Log();
     const int waves = BattleExport::GetInstance()->GetBattleSpawnExport()->GetMaxLevel();
-    EXPECT_EQ(Purse(), earned(waves - 1)) << "the coin of the last kill counts, too";
+    EXPECT_EQ(CurrentGold(), earned(waves - 1)) << "the coin of the last kill counts, too";
     Wait(1);
     Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
-    ASSERT_TRUE(Until(IsInLobby)) << Log();
+    ASSERT_TRUE(WaitUntil(IsInLobby)) << Log();
     const auto& stages = *PlayerDataMgr::GetDataMgr<LevelDataMgr>();
     EXPECT_EQ(stages.GetMaxUnLockLevelID(), 2);
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), 280);
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_EXP), 60);
 
-    ASSERT_TRUE(UntilShown("UIUnlock"));  // shows everything that was unlocked
+    ASSERT_TRUE(WaitUntilShown("UIUnlock"));  // shows everything that was unlocked
     Press("UIUnlock/m_BtnClose");
     Press("UIHallSelectLevelNodeWidget/m_GoJumpAward/m_BtnJumpAward");
     Wait(0.5f);
     Press("UILevelTasklitemWidgetArray/win/m_BtnAwards");
-    ASSERT_TRUE(UntilShown("UICommonAwardTips")) << Log();
+    ASSERT_TRUE(WaitUntilShown("UICommonAwardTips")) << Log();
     Press("UICommonAwardTips/m_BtnClose");
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), 530);  // two boxes, as the wall was damaged
     const auto& bag = *PlayerDataMgr::GetDataMgr<BagDataMgr>();
@@ -161,22 +162,22 @@ TEST_F(StagePlayTest, NewPlayerWinsTheFirstStageAndGetsRewards) {
 TEST_F(StagePlayTest, StageTriedWithoutLoginEndsAtTheLoginScreen) {
     UIMainContext::playerUID = "7";  // someone has played before
     TryStage(1);
-    ASSERT_TRUE(Until(IsFighting, 20)) << Log();
+    ASSERT_TRUE(WaitUntil(IsFighting, 20)) << Log();
     GMCmd::ExecuteCmd("BattleResult", {{1}});
-    ASSERT_TRUE(UntilShown("UIBattleResult", 20)) << Log();
+    ASSERT_TRUE(WaitUntilShown("UIBattleResult", 20)) << Log();
     Wait(1);
     Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
-    ASSERT_TRUE(Until(IsAtLogin)) << Log();
+    ASSERT_TRUE(WaitUntil(IsAtLogin)) << Log();
     LogInAsNewPlayer();
 }
 
 TEST_F(StagePlayTest, ShopIgnoresTapsRightAfterOpeningAndDoubleTaps) {
     LogInAsNewPlayer();
-    UITap::secondsWithoutTaps = 0.5f;
+    UITap::ignoreDuration = 0.5f;
     Keeper().GetBattleTeamExport()->AddGold(100);
     EndWave();
-    ASSERT_TRUE(UntilShown("UIBattleShop"));
-    const int purse = Purse();
+    ASSERT_TRUE(WaitUntilShown("UIBattleShop"));
+    const int gold = CurrentGold();
     engine::Pointer::Tap("UIBattleShop/chuangkou/m_BtnBattle");
     Wait(0.6f);
     EXPECT_TRUE(IsShown("UIBattleShop"));
@@ -188,14 +189,14 @@ TEST_F(StagePlayTest, ShopIgnoresTapsRightAfterOpeningAndDoubleTaps) {
         Wait(0.6f);
     }
     Press("UIBattleShop/chuangkou/m_BtnRefresh");
-    EXPECT_EQ(Purse(), purse) << "the redraw was free until a moment ago";
+    EXPECT_EQ(CurrentGold(), gold) << "the redraw was free until a moment ago";
     Wait(0.6f);
     Press("UIBattleShop/chuangkou/m_BtnRefresh");
-    EXPECT_LT(Purse(), purse);
-    Keeper().GetBattleTeamExport()->AddGold(-Purse());
+    EXPECT_LT(CurrentGold(), gold);
+    Keeper().GetBattleTeamExport()->AddGold(-CurrentGold());
     Wait(0.6f);
     Press("UIBattleShop/chuangkou/m_BtnRefresh");
-    EXPECT_TRUE(UntilShown("UICommonTips")) << "there is no gold left";
+    EXPECT_TRUE(WaitUntilShown("UICommonTips")) << "there is no gold left";
 }
 
 TEST_F(StagePlayTest, IncomeOfTheNextWaveIsHiddenInTheShop) {
@@ -203,28 +204,28 @@ TEST_F(StagePlayTest, IncomeOfTheNextWaveIsHiddenInTheShop) {
     Press("UIBattleMain/ziyuan_hun/ziyuan/m_BtnShowTips");
     EXPECT_TRUE(engine::Object::FindActive("m_TransDropTips"));
     EndWave();
-    ASSERT_TRUE(UntilShown("UIBattleShop"));
+    ASSERT_TRUE(WaitUntilShown("UIBattleShop"));
     EXPECT_FALSE(engine::Object::FindActive("m_TransDropTips"));
 }
 
 TEST_F(StagePlayTest, GivingUpAStageBringsNoReward) {
     LogInAsNewPlayer();
     Press("UIBattleMain/Top/m_BtnPause");
-    ASSERT_TRUE(UntilShown("UIBattlePasue"));
+    ASSERT_TRUE(WaitUntilShown("UIBattlePasue"));
     const int frame = BattleExport::GetInstance()->GetCurrentFrame();
     Wait(5);
     EXPECT_EQ(BattleExport::GetInstance()->GetCurrentFrame(), frame) << "the battle is paused";
     UIManager::Instance()->ShowWindow("UIBattleBroadcast");
     Press("UIBattlePasue/Bg/m_BtnQuit");
-    EXPECT_TRUE(UntilClosed("UIBattleBroadcast", 0.1f)) << "it closes with the battle";
-    ASSERT_TRUE(UntilShown("UIBattleResult", 1.5f)) << Log();
+    EXPECT_TRUE(WaitUntilClosed("UIBattleBroadcast", 0.1f)) << "it closes with the battle";
+    ASSERT_TRUE(WaitUntilShown("UIBattleResult", 1.5f)) << Log();
     const engine::Object& bars = *UIManager::Instance()->GetLayerRoot(UICanvasLayer::BK);
     EXPECT_FALSE(bars.IsActive()) << "the bars of living monsters are hidden";
     auto* look = engine::Object::FindActive("UIBattleResult")->Get<engine::Animation>();
     EXPECT_TRUE(look && look->IsPlaying("Ani_battle_lose"));
     Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
-    ASSERT_TRUE(Until(IsInLobby));
-    EXPECT_TRUE(Until([&bars] { return bars.IsActive(); }));
+    ASSERT_TRUE(WaitUntil(IsInLobby));
+    EXPECT_TRUE(WaitUntil([&bars] { return bars.IsActive(); }));
     EXPECT_EQ(PlayerDataMgr::GetDataMgr<LevelDataMgr>()->GetMaxUnLockLevelID(), 1);
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), 200);
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 94);
@@ -237,24 +238,24 @@ TEST_F(StagePlayTest, DefeatShowsReachedWaveAndWhereTheWallBroke) {
     const BattleExport& battle = *BattleExport::GetInstance();
     const int waves = battle.GetBattleSpawnExport()->GetMaxLevel();
     const LogicVector3 keeper = battle.GetControlBattleActor()->GetPosition();
-    ASSERT_TRUE(Until([&] {
+    ASSERT_TRUE(WaitUntil([&] {
         battle.GetFindRangeActors(enemies, keeper, 200000, true,
                                   static_cast<int>(BattleTeamType::BLUE),
                                   static_cast<int>(TeamLegionType::LEGION_ENEMY));
         enemies.Retain([](const BattleActorExport* enemy) { return enemy->IsDogface(); });
         return enemies.Count() > 0;
     }));
-    BattleScene::Walk(*enemies[0]->GetBattleActor(), {kOnTheLeft, 0, keeper.z + kAtTheWall});
+    BattleScene::Teleport(*enemies[0]->GetBattleActor(), {kOnTheLeft, 0, keeper.z + kAtTheWall});
     GMCmd::ExecuteCmd("Suicide",
                       {{battle.GetControlBattleTeam()->GetBaseActor()->GetBattleActor()}});
-    Kept<proto::KeptReports> told;
-    ASSERT_TRUE(Until([&told] {
-        told.Open();
-        return !!told.report;
+    Kept<proto::KeptReports> saved;
+    ASSERT_TRUE(WaitUntil([&saved] {
+        saved.Open();
+        return !!saved.report;
     }));
-    EXPECT_EQ(told.report->player_data->cur_hp, 0);
-    EXPECT_EQ(told.report->player_data->max_hp, 1);
-    ASSERT_TRUE(UntilShown("UIBattleResult", 20)) << Log();
+    EXPECT_EQ(saved.report->player_data->cur_hp, 0);
+    EXPECT_EQ(saved.report->player_data->max_hp, 1);
+    ASSERT_TRUE(WaitUntilShown("UIBattleResult", 20)) << Log();
     const UIManager& ui = *UIManager::Instance();
     EXPECT_EQ(Read("m_TxtReached"), ui.GetLanguageByKey(Texts::ReachedWave, 1, waves));
     EXPECT_EQ(Read("m_TxtBroken"), ui.GetLanguageByKey(Texts::BrokeAt));
@@ -265,14 +266,14 @@ TEST_F(StagePlayTest, DefeatShowsReachedWaveAndWhereTheWallBroke) {
 TEST_F(StagePlayTest, ExtraTapOnReturnToTheLobbyStartsNoStage) {
     LogInAsNewPlayer();
     GMCmd::ExecuteCmd("BattleResult", {{static_cast<int>(BattleRusult::EVIL_WIN)}});
-    ASSERT_TRUE(UntilShown("UIBattleResult", 20)) << Log();
-    UITap::secondsWithoutTaps = 0.5f;
+    ASSERT_TRUE(WaitUntilShown("UIBattleResult", 20)) << Log();
+    UITap::ignoreDuration = 0.5f;
     Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
-    ASSERT_TRUE(Until([] { return IsShown("UIHallLevelMain") && !IsShown("UICommonLoading"); }))
+    ASSERT_TRUE(WaitUntil([] { return IsShown("UIHallLevelMain") && !IsShown("UICommonLoading"); }))
         << Log();
     for (const bool hasLooked : {false, true}) {
         Press("UIHallSelectLevelNodeWidget/m_BtnStartGame");
-        EXPECT_EQ(UntilShown("UICommonLoading", 0.6f), hasLooked);
+        EXPECT_EQ(WaitUntilShown("UICommonLoading", 0.6f), hasLooked);
     }
 }
 
@@ -280,10 +281,10 @@ TEST_F(StagePlayTest, DefeatSuggestsHowToGetStronger) {
     std::string advice;
     const auto end = [&](BattleRusult result) {
         GMCmd::ExecuteCmd("BattleResult", {{static_cast<int>(result)}});
-        ASSERT_TRUE(UntilShown("UIBattleResult", 20)) << Log();
+        ASSERT_TRUE(WaitUntilShown("UIBattleResult", 20)) << Log();
         advice = Read("m_TxtStronger");
         Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
-        ASSERT_TRUE(Until(IsInLobby)) << Log();
+        ASSERT_TRUE(WaitUntil(IsInLobby)) << Log();
         Wait(1);
         CloseAnnouncements();
     };
@@ -302,18 +303,19 @@ TEST_F(StagePlayTest, DefeatSuggestsHowToGetStronger) {
 TEST_F(StagePlayTest, AllowsFiveSweepsPerDayAndThreeMoreForAds) {
     LogInAsNewPlayer();
     GMCmd::ExecuteCmd("BattleResult", {{1}});
-    ASSERT_TRUE(UntilShown("UIBattleResult", 20)) << Log();
+    ASSERT_TRUE(WaitUntilShown("UIBattleResult", 20)) << Log();
     Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
-    ASSERT_TRUE(Until(IsInLobby)) << Log();
+    ASSERT_TRUE(WaitUntil(IsInLobby)) << Log();
     Wait(1);
     CloseAnnouncements();
     Press("UIHallSelectLevelNodeWidget/m_BtnMopup");
-    ASSERT_TRUE(UntilShown("UIMopupMain")) << Log();
+    ASSERT_TRUE(WaitUntilShown("UIMopupMain")) << Log();
     for (int sweep = 0; sweep < 8; ++sweep) {
         const int oil = Money(MoneyType::MONEYTYPE_PASSCARD_VIGOR);
         const int gold = Money(MoneyType::MONEYTYPE_GOLD);
         Press(sweep < 5 ? "UIMopupMain/m_BtnQuickMopup" : "UIMopupMain/m_BtnAvMopup");
-        EXPECT_TRUE(Until([&] { return Money(MoneyType::MONEYTYPE_GOLD) == gold + 80; })) << sweep;
+        EXPECT_TRUE(WaitUntil([&] { return Money(MoneyType::MONEYTYPE_GOLD) == gold + 80; }))
+            << sweep;
         EXPECT_EQ(Money(MoneyType::MONEYTYPE_PASSCARD_VIGOR), oil - 6);
         Wait(0.5f);
         CloseAnnouncements();
@@ -321,18 +323,18 @@ TEST_F(StagePlayTest, AllowsFiveSweepsPerDayAndThreeMoreForAds) {
         CloseAnnouncements();
     }
     Press("UIMopupMain/m_BtnAvMopup");
-    EXPECT_TRUE(UntilShown("UICommonTips"));
-    PassTime(86400);  // the window stays open
+    EXPECT_TRUE(WaitUntilShown("UICommonTips"));
+    AdvanceClock(86400);  // the window stays open
     const auto& counts = *PlayerDataMgr::GetDataMgr<AccountDataMgr>();
     EXPECT_EQ(counts.GetCurAdMopUpCnt(MobaResDBMeta::BattleLevelType::LEVEL_MAIN), 0);
-    UITap::secondsWithoutTaps = 0.5f;
+    UITap::ignoreDuration = 0.5f;
     const int gold = Money(MoneyType::MONEYTYPE_GOLD);
     engine::Assets::SetDelay(10);  // a slow device shows rewards late
     for (int tap = 0; tap < 2; ++tap) {
         Press("UIMopupMain/m_BtnQuickMopup");
-        LetServerWork();
+        StepServer();
     }
-    EXPECT_TRUE(UntilShown("UICommonAwardTips"));
+    EXPECT_TRUE(WaitUntilShown("UICommonAwardTips"));
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), gold + 80) << "a double tap sweeps once";
 }
 
@@ -340,14 +342,15 @@ TEST_F(StagePlayTest, StageRewardCanBeDoubled) {
     LogInAsNewPlayer();
     const int before = Money(MoneyType::MONEYTYPE_GOLD);
     GMCmd::ExecuteCmd("BattleResult", {{1}});
-    ASSERT_TRUE(UntilShown("UIBattleResult", 20)) << Log();
-    ASSERT_TRUE(Until([&] { return Money(MoneyType::MONEYTYPE_GOLD) > before; }));
+    ASSERT_TRUE(WaitUntilShown("UIBattleResult", 20)) << Log();
+    ASSERT_TRUE(WaitUntil([&] { return Money(MoneyType::MONEYTYPE_GOLD) > before; }));
     const int brought = Money(MoneyType::MONEYTYPE_GOLD) - before;
     const auto& shown = PlayerDataMgr::GetDataMgr<MatchDataMgr>()->GetLevelAwardDataList();
     const int once = shown.at(0).awardNum;
     Wait(1);
     Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnDouble");
-    EXPECT_TRUE(Until([&] { return Money(MoneyType::MONEYTYPE_GOLD) == before + 2 * brought; }));
+    EXPECT_TRUE(
+        WaitUntil([&] { return Money(MoneyType::MONEYTYPE_GOLD) == before + 2 * brought; }));
     EXPECT_EQ(shown.at(0).awardNum, 2 * once);
     const auto& stages = *PlayerDataMgr::GetDataMgr<LevelDataMgr>();
     EXPECT_EQ(stages.GetLeftLevelDoubleRewardCnt(), stages.GetMaxLevelDoubleRewardCnt() - 1);
@@ -356,18 +359,18 @@ TEST_F(StagePlayTest, StageRewardCanBeDoubled) {
 TEST_F(StagePlayTest, BattleNotStartedByTheServerIsNotReported) {
     LogInAsNewPlayer();
     GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
-    ASSERT_TRUE(Until([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); })) << Log();
+    ASSERT_TRUE(WaitUntil([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); })) << Log();
     GameSceneCtrl::Instance()->ChangeScene(SceneType::PVCBATTLE, UIBattleContext::strSceneName);
-    ASSERT_TRUE(Until(IsFighting, 20)) << Log();
+    ASSERT_TRUE(WaitUntil(IsFighting, 20)) << Log();
     GMCmd::ExecuteCmd("BattleResult", {{1}});
-    Kept<proto::KeptReports> told;
-    ASSERT_TRUE(Until(
-        [&told] {
-            told.Open();
-            return told.report || IsShown("UIBattleResult");
+    Kept<proto::KeptReports> saved;
+    ASSERT_TRUE(WaitUntil(
+        [&saved] {
+            saved.Open();
+            return saved.report || IsShown("UIBattleResult");
         },
         20));
-    EXPECT_FALSE(told.report);
+    EXPECT_FALSE(saved.report);
 }
 
 TEST_F(StagePlayTest, HoldingASkillShowsItsRange) {
@@ -380,9 +383,9 @@ TEST_F(StagePlayTest, HoldingASkillShowsItsRange) {
                engine::Object::FindActive("lineSkillIndicator");
     };
     engine::Input::FeedPointer(at, true);
-    EXPECT_TRUE(Until(isShown, 0.1f)) << Log();
+    EXPECT_TRUE(WaitUntil(isShown, 0.1f)) << Log();
     engine::Input::FeedPointer(at, false);
-    EXPECT_TRUE(Until([&] { return !isShown(); }, 0.1f));
+    EXPECT_TRUE(WaitUntil([&] { return !isShown(); }, 0.1f));
 }
 
 TEST_F(StagePlayTest, CoinsCountWhileTheirWindowIsStillLoading) {
@@ -390,17 +393,17 @@ TEST_F(StagePlayTest, CoinsCountWhileTheirWindowIsStillLoading) {
     for (int kill = 0; kill < 3; ++kill)
         UIManager::PostMessage(UIMsgIDDef::ON_BATTLE_DIE_DROP_GOLD,
                                UCommonFloatingInfo{.startPos = {}, .endPos = {}, .count = 4});
-    EXPECT_EQ(Purse(), 0);
-    EXPECT_TRUE(Until([] { return Purse() == 12; }, 2)) << Purse();
+    EXPECT_EQ(CurrentGold(), 0);
+    EXPECT_TRUE(WaitUntil([] { return CurrentGold() == 12; }, 2)) << CurrentGold();
 }
 
 TEST_F(StagePlayTest, BattleTimeStopsInTheShopAndDuringAPause) {
     LogInAsNewPlayer();
-    ASSERT_TRUE(FightOn());
+    ASSERT_TRUE(FightWave());
     constexpr int kBeam = 6004;
     EXPECT_EQ(Read("m_TxtEnergy"), "") << "no skill uses energy yet";
     BattleExport::GetInstance()->GetControlBattleActor()->AddGoodsGM(kBeam);
-    EXPECT_TRUE(Until([] { return Read("m_TxtEnergy") != ""; }));
+    EXPECT_TRUE(WaitUntil([] { return Read("m_TxtEnergy") != ""; }));
     const int frame = BattleExport::GetInstance()->GetCurrentFrame();
     Wait(60);
     EXPECT_EQ(BattleExport::GetInstance()->GetCurrentFrame(), frame);
@@ -408,7 +411,7 @@ TEST_F(StagePlayTest, BattleTimeStopsInTheShopAndDuringAPause) {
     Wait(1);
     EXPECT_GT(BattleExport::GetInstance()->GetCurrentFrame(), frame);
     Press("UIBattleMain/Top/m_BtnPause");
-    ASSERT_TRUE(UntilShown("UIBattlePasue"));
+    ASSERT_TRUE(WaitUntilShown("UIBattlePasue"));
     const int paused = BattleExport::GetInstance()->GetCurrentFrame();
     const float speed = GameSpeedManager::Instance().GetSpeed(GameSpeedCtlType::BattleMain);
     Wait(60);
@@ -430,21 +433,21 @@ TEST_F(StagePlayTest, RecoversFromDamagedHudAndResultWindows) {
     engine::Files::Write(hud, "nonsense");
     engine::Files::Write(result, "nonsense");
     Press("UILoginMain/account/m_BtnLogin");
-    ASSERT_TRUE(UntilShown("UILoginCreateRole"));
+    ASSERT_TRUE(WaitUntilShown("UILoginCreateRole"));
     Press("UILoginCreateRole/m_BtnCreateRole");
-    ASSERT_TRUE(Until(IsAsked, 20)) << Log();
+    ASSERT_TRUE(WaitUntil(IsDialogOpen, 20)) << Log();
     const int frame = BattleExport::GetInstance()->GetCurrentFrame();
     Wait(5);
     EXPECT_EQ(BattleExport::GetInstance()->GetCurrentFrame(), frame)
         << "the battle waits for its window";
     engine::Files::Delete(hud);
     Press("confirm");
-    ASSERT_TRUE(Until(IsFighting)) << Log();
+    ASSERT_TRUE(WaitUntil(IsFighting)) << Log();
 
     GMCmd::ExecuteCmd("BattleResult", {{1}});
-    ASSERT_TRUE(Until(IsAsked, 20)) << Log();
+    ASSERT_TRUE(WaitUntil(IsDialogOpen, 20)) << Log();
     Press("cancel");
-    EXPECT_TRUE(Until(IsInLobby)) << Log();
+    EXPECT_TRUE(WaitUntil(IsInLobby)) << Log();
     EXPECT_EQ(engine::Clock::TimeScale(), 1);
 }
 
@@ -458,7 +461,7 @@ TEST_F(StagePlayTest, OfflineWinCountsAfterReconnect) {
     std::construct_at(&server, m_Folder / "players.db", port);
     ASSERT_TRUE(IsShown("UIBattleResult")) << Log();
     const auto& stages = *PlayerDataMgr::GetDataMgr<LevelDataMgr>();
-    EXPECT_TRUE(Until([&] { return stages.GetMaxUnLockLevelID() == 2; }, 60)) << Log();
+    EXPECT_TRUE(WaitUntil([&] { return stages.GetMaxUnLockLevelID() == 2; }, 60)) << Log();
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD), 280);
     RestartClientAndServer();
     EnterLobby();
@@ -478,8 +481,8 @@ TEST_F(StagePlayTest, UnlocksOfAWinAreShownOnceAfterReconnect) {
     proto::level_info& won = stages.level_info.emplace_back();
     won.cur_level_id = won.starts_num = 1;
     for (const bool isNew : {true, false}) {
-        Hear(back);
-        EXPECT_EQ(UntilShown("UIUnlock", 1), isNew);
+        Deliver(back);
+        EXPECT_EQ(WaitUntilShown("UIUnlock", 1), isNew);
         UIManager::Instance()->DisableWindow("UIUnlock");
     }
 }
@@ -492,20 +495,20 @@ TEST_F(StagePlayTest, LongAbsenceBeforeOrDuringAStageDoesNotEndIt) {
         engine::Application::OnFocus().Raise(true);
         if (!IsFighting()) Press("UIHallSelectLevelNodeWidget/m_BtnStartGame");
         engine::Loop::Run(1.1f);  // the answer is on its way
-        ASSERT_TRUE(Until(IsFighting)) << Log();
-        EXPECT_FALSE(Until([] { return !IsFighting(); }, 2)) << absence;
+        ASSERT_TRUE(WaitUntil(IsFighting)) << Log();
+        EXPECT_FALSE(WaitUntil([] { return !IsFighting(); }, 2)) << absence;
     }
 }
 
 TEST_F(StagePlayTest, WinCountsWhenTheFirstStageStartsLate) {
     Press("UILoginMain/account/m_BtnLogin");
-    ASSERT_TRUE(UntilShown("UILoginCreateRole"));
+    ASSERT_TRUE(WaitUntilShown("UILoginCreateRole"));
     Press("UILoginCreateRole/m_BtnCreateRole");
-    ASSERT_TRUE(Until([] { return UIMainContext::playerID != 0; }));
+    ASSERT_TRUE(WaitUntil([] { return UIMainContext::playerID != 0; }));
     for (int frame = 0; frame < 400 && !IsInLobby(); ++frame) engine::Loop::Step(0.02f);
-    ASSERT_TRUE(Until(IsFighting, 20)) << Log();
+    ASSERT_TRUE(WaitUntil(IsFighting, 20)) << Log();
     GMCmd::ExecuteCmd("BattleResult", {{1}});
-    EXPECT_TRUE(Until([] { return Money(MoneyType::MONEYTYPE_EXP) == 60; })) << Log();
+    EXPECT_TRUE(WaitUntil([] { return Money(MoneyType::MONEYTYPE_EXP) == 60; })) << Log();
 }
 
 TEST_F(StagePlayTest, UnsentWinIsCreditedAfterAClientRestart) {
@@ -521,7 +524,7 @@ TEST_F(StagePlayTest, UnsentWinIsCreditedAfterAClientRestart) {
     for (int login = 0; login < 2; ++login) {
         RestartClientAndServer();
         EnterLobby();
-        EXPECT_EQ(UntilShown("UICommonAwardTips", 1), login == 0);
+        EXPECT_EQ(WaitUntilShown("UICommonAwardTips", 1), login == 0);
         EXPECT_EQ(Money(MoneyType::MONEYTYPE_EXP), 60);
     }
 }
@@ -531,58 +534,59 @@ TEST_F(StagePlayTest, TellsOnceThatAnInterruptedBattleIsOver) {
     for (int login = 0; login < 2; ++login) {
         RestartClientAndServer();
         EnterLobby();
-        EXPECT_EQ(UntilShown("UICommonTips", 1), login == 0);
+        EXPECT_EQ(WaitUntilShown("UICommonTips", 1), login == 0);
     }
 }
 
 TEST_F(StagePlayTest, ShowsOutdatedClientErrorOnlyAfterTheBattle) {
-    const auto isTold = [this] { return UntilShown("UIMessageBox", 1); };
+    const auto isMessageBoxShown = [this] { return WaitUntilShown("UIMessageBox", 1); };
     LogInAsNewPlayer();
     proto::S2cLoginRsp refusal;  // from a server that restarted with a new version
     refusal.RetCode = 1;
     refusal.reason = "ErrClientVersionOld";
-    Hear(refusal);
-    EXPECT_FALSE(isTold()) << "either answer would end the battle";
+    Deliver(refusal);
+    EXPECT_FALSE(isMessageBoxShown()) << "either answer would end the battle";
     GMCmd::ExecuteCmd("BattleResult", {{1}});
-    ASSERT_TRUE(UntilShown("UIBattleResult", 20)) << Log();
-    EXPECT_TRUE(isTold());
+    ASSERT_TRUE(WaitUntilShown("UIBattleResult", 20)) << Log();
+    EXPECT_TRUE(isMessageBoxShown());
 }
 
 TEST_F(StagePlayTest, ShowsUpdateNoticeUntilAnsweredButNotDuringAStage) {
-    const auto isTold = [this] { return UntilShown("UIMessageBox", 1); };
+    const auto isMessageBoxShown = [this] { return WaitUntilShown("UIMessageBox", 1); };
     const proto::S2cVersionCheckNotify notify;
     LogInAsNewPlayer();
-    Hear(notify);
-    EXPECT_FALSE(isTold()) << "either answer would end the stage";
+    Deliver(notify);
+    EXPECT_FALSE(isMessageBoxShown()) << "either answer would end the stage";
     LogicCoreBehavior::instance->ReBackSceneToLogin();
-    ASSERT_TRUE(Until(IsAtLogin)) << Log();
-    Hear(notify);
-    EXPECT_TRUE(isTold());
+    ASSERT_TRUE(WaitUntil(IsAtLogin)) << Log();
+    Deliver(notify);
+    EXPECT_TRUE(isMessageBoxShown());
     Press("UIMessageBox/chuangkou/gr/m_BtnCancle");
     EnterLobby();
-    EXPECT_FALSE(isTold()) << "it was another server";
+    EXPECT_FALSE(isMessageBoxShown()) << "it was another server";
 
     StartLatestStage();
-    Hear(notify);
+    Deliver(notify);
     GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
-    EXPECT_TRUE(isTold());
+    EXPECT_TRUE(isMessageBoxShown());
 
     GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
-    Hear(notify);
+    Deliver(notify);
     for (int change = 0; change < 2; ++change) {
-        ASSERT_TRUE(Until([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); })) << Log();
-        EXPECT_TRUE(isTold()) << "a change of scene closes all windows";
+        ASSERT_TRUE(WaitUntil([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); }))
+            << Log();
+        EXPECT_TRUE(isMessageBoxShown()) << "a change of scene closes all windows";
         GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
     }
-    ASSERT_TRUE(Until([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); })) << Log();
+    ASSERT_TRUE(WaitUntil([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); })) << Log();
     UIMessageBox::Show({.content = "another question"});
-    ASSERT_TRUE(isTold());
+    ASSERT_TRUE(isMessageBoxShown());
     Press("UIMessageBox/chuangkou/gr/m_BtnSure");
-    EXPECT_TRUE(isTold()) << "another question has replaced it";
+    EXPECT_TRUE(isMessageBoxShown()) << "another question has replaced it";
     NetMgr::Instance()->ProcessLogicSocketError(0);  // the server is being updated
     Wait(1);
     Press("UIMessageBox/chuangkou/gr/m_BtnCancle");
-    EXPECT_TRUE(Until(IsAtLogin)) << Log();
+    EXPECT_TRUE(WaitUntil(IsAtLogin)) << Log();
 }
 
 TEST_F(StagePlayTest, LateStageResultMarksNewMonstersInTheBestiary) {
@@ -596,8 +600,8 @@ TEST_F(StagePlayTest, LateStageResultMarksNewMonstersInTheBestiary) {
     EXPECT_FALSE(isMarked());
     proto::S2cZelvoGameOverResp end;
     end.stage_type = end.cur_level.Mutable().cur_level_id = 1;
-    Hear(end);
-    EXPECT_TRUE(Until(isMarked, 1));
+    Deliver(end);
+    EXPECT_TRUE(WaitUntil(isMarked, 1));
 }
 
 TEST_F(StagePlayTest, GMButtonWorksOnlyInGMMode) {
@@ -607,9 +611,9 @@ TEST_F(StagePlayTest, GMButtonWorksOnlyInGMMode) {
     RestartClientAndServer();
     EnterLobby();
     Press("UIHallSelectLevelNodeWidget/m_BtnStartGame");
-    ASSERT_TRUE(Until(IsFighting, 20)) << Log();
+    ASSERT_TRUE(WaitUntil(IsFighting, 20)) << Log();
     Press("UIBattleMain/Top/m_BtnGM");
-    EXPECT_TRUE(UntilShown("UIBattleGM"));
+    EXPECT_TRUE(WaitUntilShown("UIBattleGM"));
 }
 
 TEST_F(StagePlayTest, TwoQuickTapsStartOneBattle) {
@@ -620,7 +624,7 @@ TEST_F(StagePlayTest, TwoQuickTapsStartOneBattle) {
     oil.num = 6;
     EnterLobby(player);
     for (int tap = 0; tap < 2; ++tap) Press("UIHallSelectLevelNodeWidget/m_BtnStartGame");
-    ASSERT_TRUE(Until(IsFighting, 20)) << Log();
+    ASSERT_TRUE(WaitUntil(IsFighting, 20)) << Log();
     EXPECT_EQ(CountInLog("OnS2cZelVoStartGameRsp"), 1);
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 0);
 }
@@ -633,28 +637,28 @@ TEST_F(StagePlayTest, AbyssLeadsToTheNextFloorUntilDailyTriesAreUsed) {
     Press("m_BtnChange");
     engine::Screen::Reset();
     for (int floor = 1; floor <= 3; ++floor) {
-        ASSERT_TRUE(Until(IsShopOpen, 30)) << floor << Log();
+        ASSERT_TRUE(WaitUntil(IsShopOpen, 30)) << floor << Log();
         EXPECT_EQ(BattleExport::GetInstance()->GetBattleLevelID(), floor);
-        EXPECT_EQ(Purse(), 40);
+        EXPECT_EQ(CurrentGold(), 40);
         Press("UIBattleShop/chuangkou/m_BtnBattle");
         Wait(0.5f);
         Press("UIBattleMain/Top/m_BtnPause");
-        ASSERT_TRUE(UntilShown("UIBattlePasue"));
+        ASSERT_TRUE(WaitUntilShown("UIBattlePasue"));
         const engine::Object* rewards = engine::Object::FindActive("m_TransResoultRewardContent");
         ASSERT_TRUE(rewards && rewards->ChildCount() > 0);
         EXPECT_EQ(rewards->Child(0)->Find("m_TxtRewardCnt")->Get<engine::Text>()->GetText(),
                   engine::Format("x{0}", UILevelHelper::GetFloorAwardData(floor)[0].awardNum));
         Press("UIBattlePasue/Bg/m_BtnContinue");
         GMCmd::ExecuteCmd("BattleResult", {{1}});
-        ASSERT_TRUE(UntilShown("UIBattleResult", 20)) << Log();
+        ASSERT_TRUE(WaitUntilShown("UIBattleResult", 20)) << Log();
         Wait(1);
         Press("UIBattleResult/Bg/m_GoAbyssLevel/m_BtnAbyssAgain");
         // An answer that arrived while the scene was loading.
         proto::S2cPingRsp late;
         late.PingTime = static_cast<int32_t>((engine::Clock::RealTime() - 1) * 1000);
-        Hear(late);
+        Deliver(late);
     }
-    EXPECT_TRUE(UntilShown("UICommonTips"));
+    EXPECT_TRUE(WaitUntilShown("UICommonTips"));
     EXPECT_TRUE(IsShown("UIBattleResult"));
     EXPECT_EQ(PlayerDataMgr::GetDataMgr<AbyssDataMgr>()->GetMaxPassFloorID(), 3);
 }
@@ -665,11 +669,11 @@ TEST_F(StagePlayTest, PassedAbyssFloorsEarnIdleRewards) {
     floors.stage_type = static_cast<int32_t>(MobaResDBMeta::BattleLevelType::LEVEL_ABYSS);
     floors.unlock_max_level_id = 3;
     EnterLobby(player);
-    PassTime(2 * 3600);
+    AdvanceClock(2 * 3600);
     UIManager::Instance()->ShowWindow("UIAbyssGuaji");
-    ASSERT_TRUE(UntilShown("UIAbyssGuaji"));
+    ASSERT_TRUE(WaitUntilShown("UIAbyssGuaji"));
     Press("UIAbyssGuaji/chuangkou/m_BtnQuickMopup");
-    EXPECT_TRUE(UntilShown("UICommonAwardTips"));
+    EXPECT_TRUE(WaitUntilShown("UICommonAwardTips"));
     EXPECT_TRUE(PlayerDataMgr::GetDataMgr<AbyssDataMgr>()->GetHookUpAward().empty());
 }
 
@@ -682,9 +686,9 @@ TEST_F(StagePlayTest, LastPassedAbyssFloorCanBeSweptThreeTimesADay) {
     EnterLobby(player);
     CloseAnnouncements();
     UIManager::Instance()->ShowWindow("UIAbyssMain");
-    ASSERT_TRUE(Until([] { return engine::Object::FindActive("m_GoIsPassed"); }));
+    ASSERT_TRUE(WaitUntil([] { return engine::Object::FindActive("m_GoIsPassed"); }));
     const UICommonAwardTipsData reward = UILevelHelper::GetFloorAwardData(kPassed).at(0);
-    const int before = Has(reward.awardID);
+    const int before = ItemCount(reward.awardID);
     for (int sweep = 1; sweep <= kSweepsADay + 1; ++sweep) {
         const engine::Object* passed = engine::Object::FindActive("m_GoIsPassed");
         ASSERT_TRUE(passed) << "the tap started the floor instead of a sweep";
@@ -694,7 +698,7 @@ TEST_F(StagePlayTest, LastPassedAbyssFloorCanBeSweptThreeTimesADay) {
         const int swept = std::min(sweep, kSweepsADay);
         EXPECT_THAT(passed->Parent()->Child("m_TxtMouup")->Get<engine::Text>()->GetText(),
                     testing::HasSubstr(engine::Format("{0}/{1}", swept, kSweepsADay)));
-        EXPECT_EQ(Has(reward.awardID), before + swept * reward.awardNum);
+        EXPECT_EQ(ItemCount(reward.awardID), before + swept * reward.awardNum);
         CloseAnnouncements();
     }
 }
@@ -703,7 +707,7 @@ TEST_F(StagePlayTest, TargetMarkerDisappearsWhenTheTargetDies) {
     LogInAsNewPlayer();
     for (int target = 0; target < 2; ++target) {
         TList<BattleActorExport*> enemies;
-        ASSERT_TRUE(Until([&enemies] {
+        ASSERT_TRUE(WaitUntil([&enemies] {
             constexpr int kBelowTheSurf = 40000;
             BattleExport::GetInstance()->GetFindRangeActors(
                 enemies, {0, 0, 0}, kBelowTheSurf, true, static_cast<int>(BattleTeamType::BLUE),
@@ -715,7 +719,7 @@ TEST_F(StagePlayTest, TargetMarkerDisappearsWhenTheTargetDies) {
             BattleCamera::Ins()->WorldLogicPosToScreenPoint(enemies[0]->GetPosition()));
         EXPECT_TRUE(engine::Object::FindActive("ui_attack"));
         const engine::Ref<engine::Outline> outline =
-            ActorDisplayMgr::GetActorDisplay(enemies[0])->Owner()->GetBelow<engine::Outline>();
+            ActorDisplayMgr::GetActorDisplay(enemies[0])->Owner()->GetInChildren<engine::Outline>();
         ASSERT_TRUE(outline && outline->IsOn());
         GMCmd::ExecuteCmd("Suicide", {{enemies[0]->GetBattleActor()}});
         Wait(0.05f);
@@ -729,7 +733,7 @@ TEST_F(StagePlayTest, DamageOfASummonedLampCountsForItsSkill) {
     LogInAsNewPlayer();
     BattleActorExport* hero = BattleExport::GetInstance()->GetControlBattleActor();
     hero->OnAddEquipSkill(kSkill);
-    EXPECT_TRUE(Until([&] { return SkillFigures(*hero, kSkill).damage > 0; }, 30)) << Log();
+    EXPECT_TRUE(WaitUntil([&] { return SkillStats(*hero, kSkill).damage > 0; }, 30)) << Log();
 }
 
 TEST_F(StagePlayTest, ShowsTheDropsOfABoss) {
@@ -751,7 +755,7 @@ TEST_F(StagePlayTest, ShowsTheDropsOfABoss) {
     EnterLobby(player);
     PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnC2sZelvoStartGameReq(
         kStage, MobaResDBMeta::BattleLevelType::LEVEL_MAIN);
-    ASSERT_TRUE(Until(IsFighting, 20)) << Log();
+    ASSERT_TRUE(WaitUntil(IsFighting, 20)) << Log();
     for (int i = 0; i < 600 && !IsShown("UIBattleDrop"); ++i) {
         Wait(0.5f);
         if (IsShopOpen()) Press("UIBattleShop/chuangkou/m_BtnBattle");

@@ -12,38 +12,40 @@
 class StagePlayer : public PlayingClient {
   protected:
     static bool IsFighting() { return BattleCore::CurBattle() && IsShown("UIBattleMain"); }
-    static int Purse() { return BattleExport::GetInstance()->GetControlBattleTeam()->GetGold(); }
+    static int CurrentGold() {
+        return BattleExport::GetInstance()->GetControlBattleTeam()->GetGold();
+    }
 
     /// Logs in as a new player with the suggested name.
     void LogInAsNewPlayer() {
         Press("UILoginMain/account/m_BtnLogin");
-        ASSERT_TRUE(UntilShown("UILoginCreateRole"));
+        ASSERT_TRUE(WaitUntilShown("UILoginCreateRole"));
         Press("UILoginCreateRole/m_BtnCreateRole");
-        ASSERT_TRUE(Until(IsFighting, 20)) << Log();
+        ASSERT_TRUE(WaitUntil(IsFighting, 20)) << Log();
     }
     /// Starts the latest open stage, from any page of the lobby.
     void StartLatestStage() {
-        UntilShown("UI1stCharge", 0.1f);
+        WaitUntilShown("UI1stCharge", 0.1f);
         UIManager::Instance()->DisableWindow("UI1stCharge");
         Press("BattlePage/m_BtnBattle");
-        ASSERT_TRUE(UntilShown("UIHallLevelMain"));
+        ASSERT_TRUE(WaitUntilShown("UIHallLevelMain"));
         Press("UIHallSelectLevelNodeWidget/m_BtnStartGame");
-        ASSERT_TRUE(Until(IsFighting, 20)) << Log();
+        ASSERT_TRUE(WaitUntil(IsFighting, 20)) << Log();
     }
     static const BattleActorExport& Keeper() {
         return *BattleExport::GetInstance()->GetControlBattleActor();
     }
     static bool IsShopOpen() { return IsShown("UIBattleShop"); }
     /// Fights until the shop or the result opens. Returns false if neither does.
-    bool FightOn() {
-        return Until([] { return IsShopOpen() || IsShown("UIBattleResult"); }, 600);
+    bool FightWave() {
+        return WaitUntil([] { return IsShopOpen() || IsShown("UIBattleResult"); }, 600);
     }
     /// Fights to the end and closes every shop. Returns true when the result is open.
     bool FightToTheEnd() {
-        while (FightOn()) {
+        while (FightWave()) {
             if (IsShown("UIBattleResult")) return true;
             Press("UIBattleShop/chuangkou/m_BtnBattle");
-            if (!UntilClosed("UIBattleShop")) return false;
+            if (!WaitUntilClosed("UIBattleShop")) return false;
         }
         return false;
     }

@@ -17,8 +17,8 @@ class StartTest : public RunningClient {};
 
 TEST_F(StartTest, LoadsEachTableOnceAndReachesTheLoginScreen) {
     ASSERT_TRUE(StartClient());
-    ASSERT_TRUE(Until(IsAtLogin)) << Log();
-    EXPECT_FALSE(IsAsked());
+    ASSERT_TRUE(WaitUntil(IsAtLogin)) << Log();
+    EXPECT_FALSE(IsDialogOpen());
     const engine::Object* login = UIManager::Instance()->GetInterface("UILoginMain");
     const auto textOf = [&](const char* path) {
         return login->Find(path)->Get<engine::Text>()->GetText();
@@ -33,7 +33,7 @@ TEST_F(StartTest, LoadsEachTableOnceAndReachesTheLoginScreen) {
 
     GameSceneCtrl::Instance()->ChangeScene(SceneType::LOGIN, "login");
     EXPECT_FALSE(IsAtLogin());
-    ASSERT_TRUE(Until(IsAtLogin)) << Log();
+    ASSERT_TRUE(WaitUntil(IsAtLogin)) << Log();
     EXPECT_EQ(CountInLog("MaxLoadCnt"), 2);  // the second is for the managers
     EXPECT_EQ(CountInLog("LogicCoreBehavior OnInit Finished!"), 1);
 }
@@ -46,14 +46,14 @@ TEST_F(StartTest, LoadsNothingBeforeThePlayerAgreesToThePrivacyTerms) {
     engine::Clock::SetRealTime(1000);
     engine::Application::OnFocus().Raise(true);
     engine::Loop::Run(2);
-    EXPECT_TRUE(IsAsked());
+    EXPECT_TRUE(IsDialogOpen());
     EXPECT_EQ(GameSceneCtrl::Instance()->GetCurrentScene(), SceneType::NONE);
     EXPECT_TRUE(Pointer::Tap("confirm"));
-    EXPECT_TRUE(Until(IsAtLogin)) << Log();
+    EXPECT_TRUE(WaitUntil(IsAtLogin)) << Log();
 
     engine::Loop::Reset();
     ASSERT_TRUE(StartClient());
-    EXPECT_FALSE(IsAsked());
+    EXPECT_FALSE(IsDialogOpen());
 }
 
 TEST_F(StartTest, CanvasHasAMinimumSizeInEveryWindowShape) {
@@ -74,15 +74,15 @@ TEST_F(StartTest, OffersARetryWhenTheTextFileIsEmpty) {
     const std::string texts = "Assets/Res/data/UI/LanguageKey_SimChinese.txt";
     engine::Files::Write(content + "/" + texts, "");
     ASSERT_TRUE(StartClient());
-    ASSERT_TRUE(Until(IsAsked)) << Log();
-    EXPECT_TRUE(Question().ends_with(texts)) << Question();
+    ASSERT_TRUE(WaitUntil(IsDialogOpen)) << Log();
+    EXPECT_TRUE(DialogText().ends_with(texts)) << DialogText();
     EXPECT_GT(CountInLog(texts), 0) << Log();
     EXPECT_FALSE(IsAtLogin());
 
     engine::Files::Delete(content + "/" + texts);
     EXPECT_TRUE(Pointer::Tap("confirm"));
-    EXPECT_TRUE(Until(IsAtLogin)) << Log();
-    EXPECT_FALSE(IsAsked());
+    EXPECT_TRUE(WaitUntil(IsAtLogin)) << Log();
+    EXPECT_FALSE(IsDialogOpen());
 }
 
 struct Damage {
@@ -106,17 +106,17 @@ TEST_P(DamagedTableTest, OffersARetryUntilTheTableLoads) {
     else
         engine::Assets::FailOn(kTable);
     ASSERT_TRUE(StartClient());
-    ASSERT_TRUE(Until(IsAsked)) << Log();
-    EXPECT_TRUE(Question().ends_with(kTable)) << Question();
+    ASSERT_TRUE(WaitUntil(IsDialogOpen)) << Log();
+    EXPECT_TRUE(DialogText().ends_with(kTable)) << DialogText();
 
     EXPECT_TRUE(Pointer::Tap("confirm"));  // retries, which fails again
-    EXPECT_FALSE(IsAsked());
-    ASSERT_TRUE(Until(IsAsked)) << Log();
+    EXPECT_FALSE(IsDialogOpen());
+    ASSERT_TRUE(WaitUntil(IsDialogOpen)) << Log();
 
     engine::Files::Delete(file);
     engine::Assets::FailOn(kTable, false);
     EXPECT_TRUE(Pointer::Tap("confirm"));
-    EXPECT_TRUE(Until(IsAtLogin)) << Log();
+    EXPECT_TRUE(WaitUntil(IsAtLogin)) << Log();
 }
 
 TEST_P(DamagedTableTest, CancelContinuesWithoutTheTable) {
@@ -125,10 +125,10 @@ TEST_P(DamagedTableTest, CancelContinuesWithoutTheTable) {
     else
         engine::Assets::FailOn(kTable);
     ASSERT_TRUE(StartClient());
-    ASSERT_TRUE(Until(IsAsked)) << Log();
+    ASSERT_TRUE(WaitUntil(IsDialogOpen)) << Log();
     EXPECT_TRUE(Pointer::Tap("cancel"));
-    EXPECT_TRUE(Until(IsAtLogin)) << Log();
-    EXPECT_FALSE(IsAsked());
+    EXPECT_TRUE(WaitUntil(IsAtLogin)) << Log();
+    EXPECT_FALSE(IsDialogOpen());
 }
 
 INSTANTIATE_TEST_SUITE_P(Tables, DamagedTableTest,

@@ -27,7 +27,7 @@ class UpdateTest : public RunningClient {
   protected:
     ~UpdateTest() override { engine::Web::Reset(); }
 
-    void Offer(const std::string& path, const std::string& bytes) {
+    void Publish(const std::string& path, const std::string& bytes) {
         Files::Write(m_Folder / "new/" + path, bytes);
     }
     void Start() {
@@ -35,16 +35,17 @@ class UpdateTest : public RunningClient {
         engine::Web::Reset();
         engine::Assets::Reset();
         engine::TextAssets::SetUpdates("");
-        m_Server.Offer();
+        m_Server.Publish();
         ASSERT_TRUE(StartClient());
         GameEntry::BuiltinData()->SetVersionServer(m_Server.Address());
         GameEntry::Resource()->SetMode(engine::ResourceMode::Updatable);
     }
     /// Waits in real time, as the server does not use the test's clock.
-    static bool Waits(const std::function<bool()>& isSo) {
-        const auto giveUp = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-        while (!isSo() && std::chrono::steady_clock::now() < giveUp) engine::Loop::Step(1 / 30.0f);
-        return isSo();
+    static bool WaitInRealTime(const std::function<bool()>& condition) {
+        const auto deadline = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        while (!condition() && std::chrono::steady_clock::now() < deadline)
+            engine::Loop::Step(1 / 30.0f);
+        return condition();
     }
     static const engine::Object* Panel(const char* part) {
         return engine::Object::FindActive(part);
@@ -56,8 +57,8 @@ class UpdateTest : public RunningClient {
     }
     int CountFiles() {
         int count = 0;
-        for (const FileServer::Visit& visit : m_Server.Files().TakeVisits())
-            count += visit.path.starts_with("/files/");
+        for (const FileServer::Request& request : m_Server.Files().TakeRequests())
+            count += request.path.starts_with("/files/");
         return count;
     }
 
@@ -66,28 +67,28 @@ class UpdateTest : public RunningClient {
 
 TEST_F(UpdateTest, DownloadsChangedFilesOnceAndUsesThem) {
     const std::string old = Read(kTexts);
-    Offer(kTexts, old + "\n");
-    Offer("Assets/Res/data/news.txt", "news");
-    Offer("Assets/Res/Start/BuildInfo.txt", "belongs to the program");
+    Publish(kTexts, old + "\n");
+    Publish("Assets/Res/data/news.txt", "news");
+    Publish("Assets/Res/Start/BuildInfo.txt", "belongs to the program");
     Start();
-    ASSERT_TRUE(Waits(&IsOffered));
+    ASSERT_TRUE(WaitInRealTime(&IsOffered));
     EXPECT_THAT(Offered(), testing::HasSubstr("2"));
     EXPECT_EQ(Read(kTexts), old);
     ASSERT_TRUE(Pointer::Tap("querenxiazai"));
-    ASSERT_TRUE(Waits(&IsAtLogin)) << Log();
+    ASSERT_TRUE(WaitInRealTime(&IsAtLogin)) << Log();
     EXPECT_EQ(Read(kTexts), old + "\n");
     EXPECT_EQ(Read("Assets/Res/data/news.txt"), "news");
     EXPECT_EQ(CountFiles(), 2);
 
     Start();
-    ASSERT_TRUE(Waits([] { return IsAtLogin() || IsOffered(); }));
+    ASSERT_TRUE(WaitInRealTime([] { return IsAtLogin() || IsOffered(); }));
     EXPECT_FALSE(IsOffered());
     EXPECT_EQ(Read(kTexts), old + "\n");
 
     const std::string news = "Assets/Res/data/news.txt";
     Files::Write(content + "/" + news, "news");  // shipped with a newer program
     Start();
-    ASSERT_TRUE(Waits([] { return IsAtLogin() || IsOffered(); }));
+    ASSERT_TRUE(WaitInRealTime([] { return IsAtLogin() || IsOffered(); }));
     EXPECT_FALSE(Files::Exists(m_Folder / "Updates/" + news)) << "it would hide newer versions";
     EXPECT_EQ(Read(kTexts), old + "\n");
 
@@ -95,7 +96,7 @@ TEST_F(UpdateTest, DownloadsChangedFilesOnceAndUsesThem) {
     Files::Write(m_Folder / "elsewhere/letter.txt", "dear");
     std::filesystem::create_directory_symlink(m_Folder / "elsewhere", m_Folder / "Updates/link");
     Start();
-    ASSERT_TRUE(Waits([] { return IsAtLogin() || IsOffered(); }));
+    ASSERT_TRUE(WaitInRealTime([] { return IsAtLogin() || IsOffered(); }));
     EXPECT_FALSE(IsOffered());
     EXPECT_EQ(Read(kTexts), old);
     EXPECT_THAT(Files::ListFolders(m_Folder / "Updates"), testing::IsEmpty());
@@ -104,27 +105,28 @@ TEST_F(UpdateTest, DownloadsChangedFilesOnceAndUsesThem) {
 
 TEST_F(UpdateTest, UsesAnInterruptedUpdateOnlyWhenComplete) {
     for (const char* name : {"a", "b", "c"})
-        Offer(engine::Format("Assets/Res/data/{0}.txt", name), name);
+        Publish(engine::Format("Assets/Res/data/{0}.txt", name), name);
     int served = 0;
-    m_Server.Files().SetFaults([&served](const FileServer::Visit& visit) -> FileServer::Wrong {
-        const bool breaks = visit.path.starts_with("/files/") && ++served == 2;
-        return {breaks ? WebFault::Cut : WebFault::None, 3};
-    });
+    m_Server.Files().SetFaults(
+        [&served](const FileServer::Request& request) -> FileServer::SimulatedFault {
+            const bool breaks = request.path.starts_with("/files/") && ++served == 2;
+            return {breaks ? WebFault::Cut : WebFault::None, 3};
+        });
     Start();
-    ASSERT_TRUE(Waits(&IsOffered));
+    ASSERT_TRUE(WaitInRealTime(&IsOffered));
     ASSERT_TRUE(Pointer::Tap("querenxiazai"));
-    ASSERT_TRUE(Waits(&IsAsked));
+    ASSERT_TRUE(WaitInRealTime(&IsDialogOpen));
     EXPECT_EQ(Read("Assets/Res/data/a.txt"), "none");
     EXPECT_EQ(CountFiles(), 2);
 
     Start();  // instead of answering
-    ASSERT_TRUE(Waits(&IsOffered));
+    ASSERT_TRUE(WaitInRealTime(&IsOffered));
     EXPECT_EQ(Read("Assets/Res/data/a.txt"), "none");
     served = 1;
     ASSERT_TRUE(Pointer::Tap("querenxiazai"));
-    ASSERT_TRUE(Waits(&IsAsked));
+    ASSERT_TRUE(WaitInRealTime(&IsDialogOpen));
     ASSERT_TRUE(Pointer::Tap("confirm"));
-    ASSERT_TRUE(Waits(&IsAtLogin)) << Log();
+    ASSERT_TRUE(WaitInRealTime(&IsAtLogin)) << Log();
     EXPECT_EQ(CountFiles(), 3) << "one of them failed";
     EXPECT_EQ(Read("Assets/Res/data/a.txt") + Read("Assets/Res/data/c.txt"), "ac");
 }
@@ -133,17 +135,17 @@ TEST_F(UpdateTest, LeavesTheFilesOfAnotherRunningClientAlone) {
     const std::string old = "Assets/Res/data/old.txt", news = "Assets/Res/data/news.txt";
     const auto update = [this] {
         Start();
-        ASSERT_TRUE(Waits(&IsOffered));
+        ASSERT_TRUE(WaitInRealTime(&IsOffered));
         ASSERT_TRUE(Pointer::Tap("querenxiazai"));
-        ASSERT_TRUE(Waits(&IsAtLogin)) << Log();
+        ASSERT_TRUE(WaitInRealTime(&IsAtLogin)) << Log();
     };
-    Offer(old, "old");
-    Offer(news, "news");
+    Publish(old, "old");
+    Publish(news, "news");
     update();
     EXPECT_FALSE(engine::FolderLock(m_Folder / "Updates").IsOurs());
     engine::Loop::Reset();
     std::optional<engine::FolderLock> running(m_Folder / "Updates");
-    Offer(news, "later news");
+    Publish(news, "later news");
     CountFiles();
     update();
     EXPECT_EQ(Read(old) + Read(news), "oldlater news");
@@ -152,7 +154,7 @@ TEST_F(UpdateTest, LeavesTheFilesOfAnotherRunningClientAlone) {
 
     running.reset();
     Start();
-    ASSERT_TRUE(Waits([] { return IsAtLogin() || IsOffered(); }));
+    ASSERT_TRUE(WaitInRealTime([] { return IsAtLogin() || IsOffered(); }));
     EXPECT_EQ(Read(old) + Read(news), "oldlater news");
     EXPECT_FALSE(Files::Exists(m_Folder / ("Updates-2/" + news))) << "would never be used again";
 }
@@ -168,7 +170,7 @@ TEST_F(UpdateTest, ChecksManyInstalledFilesInEachFrame) {
     Start();
     const std::string checking = GameEntry::Localization()->Text("Update.Checking");
     int frames = 0;
-    ASSERT_TRUE(Waits([&] {
+    ASSERT_TRUE(WaitInRealTime([&] {
         std::this_thread::sleep_for(std::chrono::milliseconds(6));  // time to render
         frames += Panel("m_Text") && Panel("m_Text")->Get<engine::Text>()->GetText() == checking;
         return IsAtLogin() || IsOffered();
@@ -180,21 +182,21 @@ TEST_F(UpdateTest, ChecksManyInstalledFilesInEachFrame) {
 
 TEST_F(UpdateTest, RejectsFilesWithAWrongChecksum) {
     constexpr char kNews[] = "Assets/Res/data/news.txt";
-    Offer(kNews, "news");
+    Publish(kNews, "news");
     Start();
     m_Server.Files().Put("files/" + engine::Packing::Sha256("news"), engine::Packing::Pack("lies"));
-    ASSERT_TRUE(Waits(&IsOffered));
+    ASSERT_TRUE(WaitInRealTime(&IsOffered));
     ASSERT_TRUE(Pointer::Tap("querenxiazai"));
-    ASSERT_TRUE(Waits(&IsAsked));
+    ASSERT_TRUE(WaitInRealTime(&IsDialogOpen));
     EXPECT_EQ(Read(kNews), "none");
-    m_Server.Offer();
+    m_Server.Publish();
     ASSERT_TRUE(Pointer::Tap("confirm"));
-    ASSERT_TRUE(Waits(&IsAtLogin)) << Log();
+    ASSERT_TRUE(WaitInRealTime(&IsAtLogin)) << Log();
     EXPECT_EQ(Read(kNews), "news");
 
     Files::Write(m_Folder / "Updates/" + kNews, "lies");  // damaged on disk
     Start();
-    EXPECT_TRUE(Waits(&IsOffered));
+    EXPECT_TRUE(WaitInRealTime(&IsOffered));
 }
 
 TEST_F(UpdateTest, OffersARetryAfterAnInvalidVersionFile) {
@@ -203,10 +205,10 @@ TEST_F(UpdateTest, OffersARetryAfterAnInvalidVersionFile) {
         SCOPED_TRACE(version);
         Start();
         m_Server.Files().Put("Linux/version.json", version);
-        ASSERT_TRUE(Waits(&IsAsked));
-        m_Server.Offer();
+        ASSERT_TRUE(WaitInRealTime(&IsDialogOpen));
+        m_Server.Publish();
         ASSERT_TRUE(Pointer::Tap("confirm"));
-        ASSERT_TRUE(Waits(&IsAtLogin)) << Log();
+        ASSERT_TRUE(WaitInRealTime(&IsAtLogin)) << Log();
     }
     for (const char* wrong : {R"({"Gov": "1"})", R"({"VersionListLength": 3000000000})"})
         EXPECT_FALSE(VersionInfo::Parse(wrong)) << wrong;
@@ -214,42 +216,43 @@ TEST_F(UpdateTest, OffersARetryAfterAnInvalidVersionFile) {
 }
 
 TEST_F(UpdateTest, OffersARetryWhenVersionOrFileListFailsToDownload) {
-    Offer("Assets/Res/data/news.txt", "news");
+    Publish("Assets/Res/data/news.txt", "news");
     for (const auto& [place, fault] : {std::pair("/Linux/", WebFault::ErrorPage),
                                        {"/lists/", WebFault::Cut},
                                        {"/lists/", WebFault::Damage}}) {
         SCOPED_TRACE(place);
         m_Server.Files().SetFaults(
-            [place = place, fault = fault](const FileServer::Visit& visit) -> FileServer::Wrong {
-                return {visit.path.starts_with(place) ? fault : WebFault::None, 30};
+            [place = place,
+             fault = fault](const FileServer::Request& request) -> FileServer::SimulatedFault {
+                return {request.path.starts_with(place) ? fault : WebFault::None, 30};
             });
         Start();
-        ASSERT_TRUE(Waits(&IsAsked));
+        ASSERT_TRUE(WaitInRealTime(&IsDialogOpen));
         m_Server.Files().SetFaults({});
         ASSERT_TRUE(Pointer::Tap("confirm"));
-        ASSERT_TRUE(Waits(&IsOffered)) << Log();
+        ASSERT_TRUE(WaitInRealTime(&IsOffered)) << Log();
         Files::Delete(m_Folder / "Updates.list");
     }
 }
 
 TEST_F(UpdateTest, UpToDateClientStartsWhenNothingCanBeWritten) {
-    Offer(kTexts, Read(kTexts));
+    Publish(kTexts, Read(kTexts));
     Files::MakeFolder(m_Folder / "Updates.list");
     Files::Write(m_Folder / "Updates", "not a folder");
     Start();
-    EXPECT_TRUE(Waits(&IsAtLogin)) << Log();
+    EXPECT_TRUE(WaitInRealTime(&IsAtLogin)) << Log();
 }
 
 TEST_F(UpdateTest, AsksBeforeDownloadingOverMobileData) {
-    Offer("Assets/Res/data/news.txt", "news");
+    Publish("Assets/Res/data/news.txt", "news");
     Start();
     engine::Application::SetNetwork(engine::Reachability::MobileData);
-    ASSERT_TRUE(Waits(&IsOffered));
+    ASSERT_TRUE(WaitInRealTime(&IsOffered));
     ASSERT_TRUE(Pointer::Tap("querenxiazai"));
-    ASSERT_TRUE(Waits(&IsAsked));
+    ASSERT_TRUE(WaitInRealTime(&IsDialogOpen));
     EXPECT_EQ(CountFiles(), 0);
     ASSERT_TRUE(Pointer::Tap("confirm"));
-    EXPECT_TRUE(Waits(&IsAtLogin)) << Log();
+    EXPECT_TRUE(WaitInRealTime(&IsAtLogin)) << Log();
     engine::Application::Reset();
 }
 
@@ -257,9 +260,9 @@ TEST_F(UpdateTest, ForcedUpdateCannotBeSkipped) {
     VersionServer strict({.folder = m_Folder / "new", .isForced = true});
     Start();
     GameEntry::BuiltinData()->SetVersionServer(strict.Address());
-    ASSERT_TRUE(Waits(&IsAsked));
+    ASSERT_TRUE(WaitInRealTime(&IsDialogOpen));
     ASSERT_TRUE(Pointer::Tap("confirm"));
-    EXPECT_TRUE(IsAsked());
+    EXPECT_TRUE(IsDialogOpen());
     ASSERT_TRUE(Pointer::Tap("cancel"));
     EXPECT_TRUE(engine::Application::IsQuitting());
 }

@@ -100,7 +100,7 @@ class GameSoundsTest : public AudioMgrTest {
     ~GameSoundsTest() override { engine::Speaker::Close(); }
 
     /// Plays a sound and returns its number, or 0 if it cannot be heard.
-    int Hear(std::string_view path) const {
+    int PlaySound(std::string_view path) const {
         const engine::Json event = events.value(std::string(path), engine::Json::object());
         return engine::Speaker::Play(event.value("file", ""), 1, event.value("loop", false));
     }
@@ -120,17 +120,17 @@ TEST_F(GameSoundsTest, EverySoundNamedInCodeExists) {
         }
     }
     EXPECT_GE(named.size(), 14u);
-    for (const std::string& event : named) EXPECT_GT(Hear(event), 0) << event;
+    for (const std::string& event : named) EXPECT_GT(PlaySound(event), 0) << event;
 }
 
 TEST_F(GameSoundsTest, SimultaneousCoinSoundsPlayOnce) {
-    const int before = Hear(AudioPath::DropCoin);
+    const int before = PlaySound(AudioPath::DropCoin);
     for (int moment = 0; moment < 2; ++moment) {
         for (int coin = 0; coin < 10; ++coin)
             EXPECT_TRUE(mgr->PlayAudio(AudioPath::DropCoin, kEffect)->IsValid());
         engine::Loop::Step(0.1f);
     }
-    EXPECT_EQ(Hear(AudioPath::DropCoin), before + 3);
+    EXPECT_EQ(PlaySound(AudioPath::DropCoin), before + 3);
 }
 
 }  // namespace

@@ -95,20 +95,21 @@ TEST(TList, ComparesVectorsExactly) {
 }
 
 TEST(TList, SortIsStableWithFixedComparisonOrder) {
-    struct Question {
+    struct Comparison {
         int left, right;
-        bool operator==(const Question&) const = default;
+        bool operator==(const Comparison&) const = default;
     };
-    std::vector<Question> asked;
-    const auto ascending = [&asked](int left, int right) {
-        asked.push_back({left, right});
+    std::vector<Comparison> comparisons;
+    const auto ascending = [&comparisons](int left, int right) {
+        comparisons.push_back({left, right});
         return left - right;
     };
     TList<int> list = ListOf({1, 2, 3, 5, 4});
     list.Sort(ascending);
     EXPECT_THAT(Items(list), ElementsAre(1, 2, 3, 4, 5));
-    EXPECT_THAT(asked, ElementsAre(Question{1, 2}, Question{2, 3}, Question{3, 5}, Question{5, 4},
-                                   Question{2, 3}, Question{3, 4}, Question{4, 5}));
+    EXPECT_THAT(comparisons,
+                ElementsAre(Comparison{1, 2}, Comparison{2, 3}, Comparison{3, 5}, Comparison{5, 4},
+                            Comparison{2, 3}, Comparison{3, 4}, Comparison{4, 5}));
 
     TList<int> tens = ListOf({32, 11, 31, 12, 21});
     tens.Sort([](int left, int right) { return left / 10 - right / 10; });

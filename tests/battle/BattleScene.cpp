@@ -46,13 +46,13 @@ std::vector<std::string> Lines(const std::string& text) {
     return lines;
 }
 
-std::string FirstDifference(const std::string& one, const std::string& other) {
-    auto ones = Lines(one), others = Lines(other);
-    const size_t count = std::max(ones.size(), others.size());
-    ones.resize(count, "nothing");
-    others.resize(count, "nothing");
+std::string FirstDifference(const std::string& first, const std::string& second) {
+    auto firstLines = Lines(first), secondLines = Lines(second);
+    const size_t count = std::max(firstLines.size(), secondLines.size());
+    firstLines.resize(count, "nothing");
+    secondLines.resize(count, "nothing");
     for (size_t i = 0; i < count; ++i)
-        if (ones[i] != others[i]) return ones[i] + ", then " + others[i];
+        if (firstLines[i] != secondLines[i]) return firstLines[i] + ", then " + secondLines[i];
     return {};
 }
 
@@ -69,32 +69,32 @@ int ScriptedRandom::RandomInt(int iLow, int iHigh) {
     return value;
 }
 
-void DisplayLog::Note(const std::string& event) {
+void DisplayLog::AddToLog(const std::string& event) {
     const Battle* battle = BattleCore::CurBattle();
     events.push_back(std::to_string(battle ? battle->GetCurrentFrame() : 0) + ":" + event);
 }
 
 int DisplayLog::FrameOf(const std::string& event) const {
-    for (const std::string& told : events)
-        if (told.substr(told.find(':') + 1) == event) return std::stoi(told);
+    for (const std::string& entry : events)
+        if (entry.substr(entry.find(':') + 1) == event) return std::stoi(entry);
     return -1;
 }
 
 void DisplayLog::OnBattleResult(BattleRusult result, bool bTimeOver) {
-    Note("OnBattleResult " + std::string(NamesOf(result).NameOf(static_cast<int>(result))) +
-         (bTimeOver ? " by time" : ""));
+    AddToLog("OnBattleResult " + std::string(NamesOf(result).NameOf(static_cast<int>(result))) +
+             (bTimeOver ? " by time" : ""));
 }
 
 void DisplayLog::OnBattleGankEvent(BattleActorExport*, BattleActorExport*,
                                    CSBattleGankKillEvent killEvent, int continueKillHeroCnt,
                                    int serieKillHeroCnt) {
-    Note("OnBattleGankEvent " + std::to_string(static_cast<int>(killEvent)) + " " +
-         std::to_string(continueKillHeroCnt) + " " + std::to_string(serieKillHeroCnt));
+    AddToLog("OnBattleGankEvent " + std::to_string(static_cast<int>(killEvent)) + " " +
+             std::to_string(continueKillHeroCnt) + " " + std::to_string(serieKillHeroCnt));
 }
 
 void DisplayLog::OnBatteKillDogfaceEvent(BattleActorExport*, BattleActorExport*,
                                          int continueKillDogfaceCnt) {
-    Note("OnBatteKillDogfaceEvent " + std::to_string(continueKillDogfaceCnt));
+    AddToLog("OnBatteKillDogfaceEvent " + std::to_string(continueKillDogfaceCnt));
 }
 
 BattleScene::BattleScene() {
@@ -108,14 +108,14 @@ BattleScene::~BattleScene() {
     BattleDisplayUtils::Register(nullptr, nullptr);
 }
 
-void BattleScene::Start(std::unique_ptr<BattleCore> with) {
+void BattleScene::Start(std::unique_ptr<BattleCore> newCore) {
     End();
-    core = std::move(with);
+    core = std::move(newCore);
     core->OnInit();
-    auto made = std::make_unique<SceneBattle>(*this);
-    battle = made.get();
+    auto created = std::make_unique<SceneBattle>(*this);
+    battle = created.get();
     battle->OnInit(params.iRandSeed);
-    chance = static_cast<ScriptedRandom*>(battle->GetRandomMger());
+    random = static_cast<ScriptedRandom*>(battle->GetRandomMger());
     battle->SetCreateParams(&params);
     for (const auto type :
          {LegionType::LEGION_NEUTRAL, LegionType::LEGION_JUSTICE, LegionType::LEGION_EVIL}) {
@@ -132,7 +132,7 @@ void BattleScene::Start(std::unique_ptr<BattleCore> with) {
     }
     battle->OnBattleCreateFinished();
     battle->OnReadyLoadBatle();
-    core->AddBattle(std::move(made));
+    core->AddBattle(std::move(created));
     core->OnStart();
 }
 
@@ -140,7 +140,7 @@ void BattleScene::End() {
     if (core) core->OnUnInit();
     core.reset();
     battle = nullptr;
-    chance = nullptr;
+    random = nullptr;
 }
 
 void BattleScene::Step(int frames) {
@@ -154,11 +154,11 @@ void BattleScene::StepToStart() {
 BattleTeam* BattleScene::AddTeam(LegionType side, BattleTeamType type, TeamCreateDataParam from) {
     from.teamType = type;
     BattleLegion* legion = battle->GetLegion(side);
-    auto made = std::make_unique<BattleTeam>(legion);
-    BattleTeam* team = made.get();
+    auto created = std::make_unique<BattleTeam>(legion);
+    BattleTeam* team = created.get();
     team->OnInit(std::make_shared<TeamCreateDataParam>(from));
     legion->AddTeam(team);
-    battle->AddTeam(std::move(made));
+    battle->AddTeam(std::move(created));
     return team;
 }
 
@@ -205,10 +205,10 @@ BattleActorResData& BattleScene::RowsOf(BattleActor& actor) {
 BattleActorBlackboard& BattleScene::BlackboardOf(const BattleActor& actor) {
     return *actor.GetActorBlackboard();
 }
-const LogicVector3& BattleScene::PlaceOf(const BattleActor& actor) {
+const LogicVector3& BattleScene::PositionOf(const BattleActor& actor) {
     return actor.GetPosition();
 }
-const LogicVector3& BattleScene::FaceOf(const BattleActor& actor) {
+const LogicVector3& BattleScene::DirectionOf(const BattleActor& actor) {
     return actor.GetFaceDir();
 }
 int BattleScene::IdOf(const BattleActor& actor) {
@@ -221,7 +221,7 @@ bool BattleScene::IsAlive(const BattleActor& actor) {
 void BattleScene::Enter(BattleActor& actor) {
     actor.OnEnterBattle();
 }
-void BattleScene::Walk(BattleActor& actor, const LogicVector3& to) {
+void BattleScene::Teleport(BattleActor& actor, const LogicVector3& to) {
     actor.SetPosition(to, BattleActorPosChangeReason::AUTOMOVE);
 }
 void BattleScene::Turn(BattleActor& actor, const LogicVector3& direction) {
@@ -233,7 +233,7 @@ void BattleScene::SetLevel(BattleActor& actor, int level) {
 void BattleScene::Kill(BattleActor& actor, BattleActor* killer) {
     actor.OnDie(killer);
 }
-void BattleScene::LetStay(BattleActor& summoned) {
+void BattleScene::MakePermanent(BattleActor& summoned) {
     summoned.GetActorSummonedAttr()->ChangeLifeTime(-1);
 }
 

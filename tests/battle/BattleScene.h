@@ -33,12 +33,14 @@ class DisplayLog : public BattleDispayEventDispatcher {
     /// Returns the frame in which the event first occurred; -1 for never.
     int FrameOf(const std::string& event) const;
 
-    void OnBattleStart() override { Note("OnBattleStart"); }
+    void OnBattleStart() override { AddToLog("OnBattleStart"); }
     void OnBattleResult(BattleRusult result, bool bTimeOver) override;
-    void OnBattleLevelUp(int level) override { Note("OnBattleLevelUp " + std::to_string(level)); }
-    void OnBattleFinishReq() override { Note("OnBattleFinishReq"); }
-    void OnBattleFinishing() override { Note("OnBattleFinishing"); }
-    void OnBattleFinished() override { Note("OnBattleFinished"); }
+    void OnBattleLevelUp(int level) override {
+        AddToLog("OnBattleLevelUp " + std::to_string(level));
+    }
+    void OnBattleFinishReq() override { AddToLog("OnBattleFinishReq"); }
+    void OnBattleFinishing() override { AddToLog("OnBattleFinishing"); }
+    void OnBattleFinished() override { AddToLog("OnBattleFinished"); }
     void OnBattleGankEvent(BattleActorExport* killer, BattleActorExport* beKiller,
                            CSBattleGankKillEvent killEvent, int continueKillHeroCnt,
                            int serieKillHeroCnt) override;
@@ -46,7 +48,7 @@ class DisplayLog : public BattleDispayEventDispatcher {
                                  int continueKillDogfaceCnt) override;
 
   private:
-    void Note(const std::string& event);
+    void AddToLog(const std::string& event);
 };
 
 /// A stage without units: three legions, the teams RED and BLUE, a flat map, and no screen.
@@ -73,13 +75,13 @@ class BattleScene {
     /// Set from Start() on.
     std::unique_ptr<BattleCore> core;
     Battle* battle = nullptr;
-    ScriptedRandom* chance = nullptr;
+    ScriptedRandom* random = nullptr;
 
     BattleScene();
     ~BattleScene();
 
     /// Uses a stage's core, unless the test passes another.
-    void Start(std::unique_ptr<BattleCore> with = std::make_unique<LocalBattleCore>());
+    void Start(std::unique_ptr<BattleCore> newCore = std::make_unique<LocalBattleCore>());
     /// Ends the battle. Start() can then begin a second one in the same process.
     void End();
     /// Runs logic frames.
@@ -104,21 +106,20 @@ class BattleScene {
     static ActorBehaviorMgr& StatesOf(const BattleActor& actor);
     static BattleActorResData& RowsOf(BattleActor& actor);
     static BattleActorBlackboard& BlackboardOf(const BattleActor& actor);
-    static const LogicVector3& PlaceOf(const BattleActor& actor);
-    static const LogicVector3& FaceOf(const BattleActor& actor);
+    static const LogicVector3& PositionOf(const BattleActor& actor);
+    static const LogicVector3& DirectionOf(const BattleActor& actor);
     static int IdOf(const BattleActor& actor);
     static bool IsAlive(const BattleActor& actor);
 
     // Changes to a unit
     /// Puts the unit into the battle, and on the screen if there is one.
     static void Enter(BattleActor& actor);
-    /// Moves the unit to a place at once, without a path.
-    static void Walk(BattleActor& actor, const LogicVector3& to);
+    static void Teleport(BattleActor& actor, const LogicVector3& to);
     static void Turn(BattleActor& actor, const LogicVector3& direction);
     static void SetLevel(BattleActor& actor, int level);
     static void Kill(BattleActor& actor, BattleActor* killer = nullptr);
     /// Lets the unit live until it is killed, whatever lifetime its row defines.
-    static void LetStay(BattleActor& summoned);
+    static void MakePermanent(BattleActor& summoned);
 
     /// Returns the state of the battle, a line for each value.
     std::string State() const;

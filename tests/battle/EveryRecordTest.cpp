@@ -30,7 +30,7 @@ std::vector<RecordClass> AllClasses() {
 
 /// Returns random bytes for all fields of a record: mostly small numbers, so that lengths and
 /// counts are often valid, and sometimes any value.
-Bytes Noise(std::mt19937& random, size_t size) {
+Bytes RandomBytes(std::mt19937& random, size_t size) {
     Bytes bytes(size);
     for (uint8_t& byte : bytes) {
         const uint32_t draw = random();
@@ -60,7 +60,7 @@ TEST(EveryRecord, StaysWithinItsBuffersForRandomData) {
         const VornRecordInterface record(*type.info, owner.get());
         const auto size = static_cast<size_t>(type.info->size);
         for (int round = 0; round < (size > 10'000 ? 3 : 40); ++round) {
-            ReadAll(record, Noise(random, 1 + random() % (size + 16)));
+            ReadAll(record, RandomBytes(random, 1 + random() % (size + 16)));
             VornWriteBuf writer(static_cast<int32_t>(random() % size));
             record.pack(writer, 0);
             record.save(writer);
@@ -79,17 +79,17 @@ TEST(EveryRecord, RoundTripsThroughPackAndUnpack) {
         const Owner owners[] = {type.make(), type.make()};
         VornRecordInterface first(*type.info, owners[0].get());
         VornRecordInterface second(*type.info, owners[1].get());
-        const int32_t room = 4 * type.info->size + 64;
-        VornWriteBuf written(room);
-        VornWriteBuf again(room);
-        ReadAll(first, Noise(random, static_cast<size_t>(room)));
+        const int32_t capacity = 4 * type.info->size + 64;
+        VornWriteBuf written(capacity);
+        VornWriteBuf rewritten(capacity);
+        ReadAll(first, RandomBytes(random, static_cast<size_t>(capacity)));
         if (first.pack(written, 0) != VornError::VORN_NO_ERROR) continue;  // noise in a count
         ++packed;
         VornReadBuf reader(written);
         EXPECT_EQ(second.unpack(reader, 0), VornError::VORN_NO_ERROR);
         EXPECT_EQ(reader.getLeftSize(), 0);
-        EXPECT_EQ(second.pack(again, 0), VornError::VORN_NO_ERROR);
-        EXPECT_EQ(VornReadBuf(written).Left(), VornReadBuf(again).Left());
+        EXPECT_EQ(second.pack(rewritten, 0), VornError::VORN_NO_ERROR);
+        EXPECT_EQ(VornReadBuf(written).Left(), VornReadBuf(rewritten).Left());
     }
     EXPECT_GT(packed, all.size() / 2);
 }

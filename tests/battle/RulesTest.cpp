@@ -11,7 +11,7 @@ namespace {
 using testing::ContainsRegex;
 using testing::HasSubstr;
 
-std::string Build(const std::string& file) {
+std::string BuildPath(const std::string& file) {
     return engine::Files::ProgramFolder() + "/" + file;
 }
 
@@ -29,7 +29,8 @@ std::string Compile(const std::string& text) {
     const TemporaryFolder folder;
     const std::string source = folder / "Source.cpp";
     engine::Files::Write(source, text);
-    const auto commands = engine::ReadJson(*engine::Files::Read(Build("compile_commands.json")));
+    const auto commands =
+        engine::ReadJson(*engine::Files::Read(BuildPath("compile_commands.json")));
     for (const auto& entry : commands) {
         const std::string file = entry["file"];
         const bool isJoined = file.find("/battle.dir/Unity/") != std::string::npos;
@@ -60,7 +61,7 @@ TEST(BattleRules, BuildRejectsNondeterministicCode) {
 
 /// `time` and `clock` are also names of fields and arguments, so the compiler allows them.
 TEST(BattleRules, LibraryUsesNoNondeterministicSymbols) {
-    const std::string symbols = OutputOf("nm -uC '" + Build("libbattle.a") + "'");
+    const std::string symbols = OutputOf("nm -uC '" + BuildPath("libbattle.a") + "'");
     EXPECT_THAT(symbols, HasSubstr("MOBA::RandomMgr::RandomInt"));
     EXPECT_THAT(symbols,
                 Not(ContainsRegex(" U (time|clock|random|getenv|engine::Clock.*|"

@@ -13,12 +13,12 @@
 
 using Bytes = std::vector<uint8_t>;
 
-/// Packs a record into no more room than `room`, and fails the test when that isn't possible.
+/// Packs a record into no more room than `capacity`, and fails the test when that isn't possible.
 template <class Record>
-Bytes Packed(const Record& record, int32_t room = 16384) {
-    Bytes bytes(static_cast<size_t>(room));
+Bytes Packed(const Record& record, int32_t capacity = 16384) {
+    Bytes bytes(static_cast<size_t>(capacity));
     int32_t used = 0;
-    EXPECT_EQ(record.pack(bytes, room, used, 0), VornError::VORN_NO_ERROR);
+    EXPECT_EQ(record.pack(bytes, capacity, used, 0), VornError::VORN_NO_ERROR);
     bytes.resize(static_cast<size_t>(used));
     return bytes;
 }

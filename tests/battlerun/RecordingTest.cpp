@@ -40,7 +40,7 @@ constexpr int kFrames = 300;
 constexpr BattleStepTime kFrame{.fixedStep = 100'000};
 
 /// Stands in for a server: the keeper walks about, and wins in the last frame.
-class Orders : public PVPBattleHandler {
+class ScriptedHandler : public PVPBattleHandler {
   public:
     void OnFixedUpdate() override {
         CSBattleFrameEventNotify notify;
@@ -78,12 +78,12 @@ class Orders : public PVPBattleHandler {
     }
 };
 
-class OrderedBattle : public PVPMobaBattle {
+class ScriptedBattle : public PVPMobaBattle {
   public:
     using PVPMobaBattle::PVPMobaBattle;
     void OnInit(int iRandSeed) override {
         PVPMobaBattle::OnInit(iRandSeed);
-        SetHandler(std::make_unique<Orders>());
+        SetHandler(std::make_unique<ScriptedHandler>());
     }
 };
 
@@ -106,10 +106,10 @@ class RecordingTest : public testing::Test {
         m_Map = PVPMobaConfigSerializer::GetMobaPvpConfigByID(0, "data/Spawner/Moba/1");
     }
 
-    struct Moment {
+    struct FrameState {
         uint64_t state;
         Md5Digest digest;
-        bool operator==(const Moment&) const = default;
+        bool operator==(const FrameState&) const = default;
     };
 
     /// Call this before each frame. Creates an elite in frame 50 and kills it in frame 80.
@@ -130,49 +130,49 @@ class RecordingTest : public testing::Test {
                 return (void)actor->OnDie(battle.GetTeam(BattleTeamType::BLUE)->GetHero());
     }
 
-    static std::vector<Moment> Run(BattleCore& core, std::unique_ptr<Battle> made) {
-        Battle& battle = *made;
-        core.AddBattle(std::move(made));
+    static std::vector<FrameState> Run(BattleCore& core, std::unique_ptr<Battle> newBattle) {
+        Battle& battle = *newBattle;
+        core.AddBattle(std::move(newBattle));
         core.OnStart();
-        std::vector<Moment> moments;
-        while (battle.GetBattleRusult() == BattleRusult::RESULT_NONE && moments.size() < 400) {
+        std::vector<FrameState> states;
+        while (battle.GetBattleRusult() == BattleRusult::RESULT_NONE && states.size() < 400) {
             SpawnAndKillElite(battle);
             core.OnFixedUpdate(kFrame);
-            moments.push_back(Look(core));
+            states.push_back(GetState(core));
         }
-        return moments;
+        return states;
     }
-    static Moment Look(BattleCore& core) {
+    static FrameState GetState(BattleCore& core) {
         StateHash hash;
         core.CurBattle()->State(hash);
-        return {hash.Value(), core.GetDump().TakeDigest(*core.CurBattle())};
+        return {hash.Value(), core.GetDump().ComputeDigest(*core.CurBattle())};
     }
 
-    std::vector<Moment> Record() const {
+    std::vector<FrameState> Record() const {
         RecordingCore core;
         core.OnInit();
         auto battle =
-            std::make_unique<OrderedBattle>(m_Record->stSceneParams.iSceneID, m_Map.get());
+            std::make_unique<ScriptedBattle>(m_Record->stSceneParams.iSceneID, m_Map.get());
         battle->OnInit(m_Record->iRandSeed);
         battle->SetCreateParams(m_Record.get());
         BattleCreateUtils::CreateBattleLegions(battle.get(), *m_Record);
         battle->OnReadyLoadBatle();
-        auto moments = Run(core, std::move(battle));
+        auto states = Run(core, std::move(battle));
         core.OnUnInit();
-        return moments;
+        return states;
     }
 
-    std::vector<Moment> Replay() const {
+    std::vector<FrameState> Replay() const {
         BattleCreateParams record;
         auto replayer = std::make_unique<PVPBattleReplayer>();
         if (!replayer->OnInit(PVPBattleReplayUtils::GetReplayFilePath(42), record)) return {};
         ReplaysBattleCore core(std::move(replayer));
         core.OnInit();
-        auto moments =
+        auto states =
             Run(core, BattleCreateUtils::CreatePVPBattle(m_Map.get(), record, true, false, {}));
         m_Result = core.CurBattle()->GetBattleRusult();
         core.OnUnInit();
-        return moments;
+        return states;
     }
 
     const TemporaryFolder m_Folder;
@@ -213,9 +213,9 @@ TEST_F(RecordingTest, FastForwardReachesSameStateAndContinues) {
     core.AddBattle(BattleCreateUtils::CreatePVPBattle(m_Map.get(), record, true, false, {}));
     core.OnStart();
     core.QuickUpdate(40);
-    EXPECT_EQ(Look(core).state, recorded[39].state);
+    EXPECT_EQ(GetState(core).state, recorded[39].state);
     core.OnFixedUpdate(kFrame);
-    EXPECT_EQ(Look(core).state, recorded[40].state);
+    EXPECT_EQ(GetState(core).state, recorded[40].state);
 }
 
 /// Notes what is reported to the servers about a recomputed battle.
@@ -226,22 +226,22 @@ class Servers : public ServerReplayNetInterface {
 
     bool DoSendFrameMd5(int nGcRoomID, int nBsRoomID, int frame, std::span<const uint8_t> md5,
                         std::span<const uint8_t> /*protoMd5*/) override {
-        Note("digest", frame, nGcRoomID, nBsRoomID, md5);
+        AddToLog("digest", frame, nGcRoomID, nBsRoomID, md5);
         return true;
     }
     bool DoSendGameEndResult(int frame, int nGcRoomID, int nBsRoomID,
                              const CSStatisticsBattle& /*statistics*/,
                              std::span<const uint8_t> lastMd5) override {
-        Note("end", frame, nGcRoomID, nBsRoomID, lastMd5);
+        AddToLog("end", frame, nGcRoomID, nBsRoomID, lastMd5);
         return true;
     }
 
-    std::string told;
+    std::string log;
 
   private:
-    void Note(const char* what, int frame, int nGcRoomID, int nBsRoomID,
-              std::span<const uint8_t> md5) {
-        told += Format("{0} {1} {2} {3} {4}; ", what, frame, nGcRoomID, nBsRoomID, md5.size());
+    void AddToLog(const char* what, int frame, int nGcRoomID, int nBsRoomID,
+                  std::span<const uint8_t> md5) {
+        log += Format("{0} {1} {2} {3} {4}; ", what, frame, nGcRoomID, nBsRoomID, md5.size());
     }
 };
 
@@ -263,12 +263,12 @@ TEST_F(RecordingTest, ServerReplayMatchesRecordingAndReportsResult) {
         CSBattleFrameEventNotify notify;
         Unpack(notify, Packed(*replayer.GetBattleFrameEventNotify()));
         core.ServerReplayUpdate(7, &notify, 1000 + frame / 10);
-        ASSERT_EQ(Look(core), recorded[static_cast<size_t>(frame - 1)]) << "in frame " << frame;
+        ASSERT_EQ(GetState(core), recorded[static_cast<size_t>(frame - 1)]) << "in frame " << frame;
     }
     EXPECT_EQ(battle.GetBattleRusult(), BattleRusult::JUSTICE_WIN);
     battle.SendBattleFrameMd5();
     battle.SendBattleFrameMd5();
-    EXPECT_EQ(servers.told, "end 300 7 8 16; digest 300 7 8 16; ");
+    EXPECT_EQ(servers.log, "end 300 7 8 16; digest 300 7 8 16; ");
 
     EXPECT_FALSE(core.CheckFrameTimeout(1090));  // the last frame came at 1030
     EXPECT_FALSE(core.CheckFrameTimeout(1091));  // the last check was just now
@@ -279,7 +279,7 @@ TEST_F(RecordingTest, ServerReplayMatchesRecordingAndReportsResult) {
 }
 
 /// Returns the offset in the file after `count` frames.
-size_t EndOf(const std::string& bytes, int count) {
+size_t OffsetAfter(const std::string& bytes, int count) {
     size_t at = 0;
     for (int part = 0; part <= count; ++part) {
         int32_t size = 0;
@@ -294,7 +294,7 @@ TEST_F(RecordingTest, ReplayEndsWhereTheRecordingIsTruncated) {
     const auto recorded = Record();
     const std::string file = PVPBattleReplayUtils::GetReplayFilePath(42);
     std::string bytes = engine::Files::Read(file).value();
-    bytes.resize(EndOf(bytes, 200) + 3);
+    bytes.resize(OffsetAfter(bytes, 200) + 3);
     engine::Files::Write(file, bytes);
     const auto replayed = Replay();
     EXPECT_EQ(replayed.size(), 201u);

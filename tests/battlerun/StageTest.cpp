@@ -37,12 +37,13 @@ namespace {
 
 /// A display that answers all of the battle's questions with yes, or with unusual positions and
 /// numbers.
-class StrangeRun : public BattleRun, public ActorDispayEventDispatcher {
+class OddDisplayRun : public BattleRun, public ActorDispayEventDispatcher {
   public:
-    explicit StrangeRun(const BattleCreateParams& record) : BattleRun(record, Shopping::Sensible) {
+    explicit OddDisplayRun(const BattleCreateParams& record)
+        : BattleRun(record, Shopping::Sensible) {
         BattleDisplayUtils::Register(this, this);
     }
-    ~StrangeRun() override { BattleDisplayUtils::Register(nullptr, this); }
+    ~OddDisplayRun() override { BattleDisplayUtils::Register(nullptr, this); }
 
     int ExecuteBattleDispayFlow(const std::string&, const RuntimeFlowParam&) override {
         return ++m_Last;
@@ -67,16 +68,16 @@ class StrangeRun : public BattleRun, public ActorDispayEventDispatcher {
 };
 
 /// Records each hit: who, when and how much.
-class NotedRun : public BattleRun, public ActorDispayEventDispatcher {
+class HitLogRun : public BattleRun, public ActorDispayEventDispatcher {
   public:
     using Hit = std::array<int, 3>;
 
-    explicit NotedRun(const BattleCreateParams& record) : BattleRun(record, Shopping::Sensible) {
+    explicit HitLogRun(const BattleCreateParams& record) : BattleRun(record, Shopping::Sensible) {
         BattleDisplayUtils::Register(this, this);
         while (Step()) {
         }
     }
-    ~NotedRun() override { BattleDisplayUtils::Register(nullptr, this); }
+    ~HitLogRun() override { BattleDisplayUtils::Register(nullptr, this); }
     void BeAttacked(BattleActorExport* actor, BattleActorExport*, int damage, int, bool,
                     SkillDmgType, int, int) override {
         hits.push_back({GetBattle().GetBattleAccuTime(), actor->GetObjectID(), damage});
@@ -86,19 +87,19 @@ class NotedRun : public BattleRun, public ActorDispayEventDispatcher {
 };
 
 /// The progress of a player who pays nothing, on that day.
-std::string GrowthOf(int day) {
-    return *GrowthAt("tools/dayrun/free.txt", "day " + std::to_string(day));
+std::string GrowthOnDay(int day) {
+    return *ReadGrowth("tools/dayrun/free.txt", "day " + std::to_string(day));
 }
 
 /// Gives the unit enough health to survive a night.
-void MakeTough(BattleActor& actor) {
+void AddHealth(BattleActor& actor) {
     constexpr int kHealth = 1'000'000;
     for (const ResAttrType attribute : {ResAttrType::EN_ATTR_MAX_HP, ResAttrType::EN_ATTR_HP})
         actor.GetActorAttrMgr()->AttrOpeAdd(attribute, kHealth, ATTRADDTYPE::ATTRADD_BASE);
 }
 
 /// A graph without the nodes that only draw, which have no successors.
-std::string WithoutLooks(const std::string& text) {
+std::string WithoutDrawingNodes(const std::string& text) {
     std::set<std::string> drawing;
 #define NOTE(kind, type) \
     if (SkillNodeType::type == SkillNodeType::NODE_GRAPHICS) drawing.insert(#kind);
@@ -106,24 +107,24 @@ std::string WithoutLooks(const std::string& text) {
 #undef NOTE
     pugi::xml_document graph;
     graph.load_string(text.c_str());
-    std::set<std::string> gone;
-    const auto remove = [](pugi::xml_node parent, auto isGone) {
+    std::set<std::string> removed;
+    const auto remove = [](pugi::xml_node parent, auto isRemoved) {
         for (pugi::xml_node child = parent.first_child(); child;) {
             const pugi::xml_node next = child.next_sibling();
-            if (isGone(child)) parent.remove_child(child);
+            if (isRemoved(child)) parent.remove_child(child);
             child = next;
         }
     };
     remove(graph.child("flow").child("nodes"), [&](pugi::xml_node node) {
-        return drawing.contains(node.name()) && gone.insert(node.attribute("ID").value()).second;
+        return drawing.contains(node.name()) && removed.insert(node.attribute("ID").value()).second;
     });
     remove(graph.child("flow").child("links"), [&](pugi::xml_node link) {
-        EXPECT_FALSE(gone.contains(link.child("src").attribute("node_id").value()));
-        return gone.contains(link.child("dst").attribute("node_id").value());
+        EXPECT_FALSE(removed.contains(link.child("src").attribute("node_id").value()));
+        return removed.contains(link.child("dst").attribute("node_id").value());
     });
-    std::ostringstream left;
-    graph.save(left);
-    return left.str();
+    std::ostringstream result;
+    graph.save(result);
+    return result.str();
 }
 
 class StageTest : public testing::Test {
@@ -190,7 +191,7 @@ TEST_F(StageTest, FirstMonstersWalkStraightToTheWallOnSchedule) {
     EXPECT_EQ(crumbs[1]->GetSpawnTransform().position.z, 61710);
     for (BattleActor* crumb : crumbs) {
         columns.push_back(crumb->GetPosition().x);
-        MakeTough(*crumb);
+        AddHealth(*crumb);
     }
     EXPECT_NE(columns[0], columns[1]);
 
@@ -212,7 +213,7 @@ TEST_F(StageTest, FirstMonstersWalkStraightToTheWallOnSchedule) {
 /// battles, and after two weeks of these none is too hard. The number of wins depends on the rows
 /// (docs/balance.md), so the limits leave room.
 TEST_F(StageTest, WinRatesMatchTheBalancePlan) {
-    constexpr int kRuns = 10, kFew = 2, kMany = 4;
+    constexpr int kRuns = 10, kMaxWins = 2, kMinWins = 4;
     const auto wins = [](int stage, const std::string& growth, Shopping shopping) {
         int count = 0;
         for (int seed = 1; seed <= kRuns; ++seed) {
@@ -224,11 +225,11 @@ TEST_F(StageTest, WinRatesMatchTheBalancePlan) {
     for (int stage = 2; stage <= 10; ++stage) {
         SCOPED_TRACE("balance: wins in " + std::to_string(kRuns) + " battles of stage " +
                      std::to_string(stage));
-        EXPECT_LE(wins(stage, "", Shopping::Close), kFew) << "too easy without the shop";
-        EXPECT_GE(wins(stage, GrowthOf(14), Shopping::Sensible), kMany)
+        EXPECT_LE(wins(stage, "", Shopping::Close), kMaxWins) << "too easy without the shop";
+        EXPECT_GE(wins(stage, GrowthOnDay(14), Shopping::Sensible), kMinWins)
             << "too hard after two weeks";
         if (stage > 3) {
-            EXPECT_LE(wins(stage, "", Shopping::Sensible), kFew) << "too easy without upgrades";
+            EXPECT_LE(wins(stage, "", Shopping::Sensible), kMaxWins) << "too easy without upgrades";
         }
     }
     EXPECT_EQ(m_Log.Text(), "");
@@ -239,11 +240,11 @@ TEST_F(StageTest, LastShopOffersNoUpgradesForLaterShops) {
     constexpr int kDraws = 30;
     for (int stage = 1; stage <= 10; ++stage) {
         SCOPED_TRACE(stage);
-        const auto record = MakeStageRecord({.stage = stage, .growth = GrowthOf(14)});
+        const auto record = MakeStageRecord({.stage = stage, .growth = GrowthOnDay(14)});
         BattleRun run(*record, Shopping::Sensible);
         const BattleSpawnMgr& spawns = *run.GetBattle().GetBattleSpawnMgr();
         const BattleTeam& team = *run.GetBattle().GetTeam(BattleTeamType::BLUE);
-        MakeTough(*team.GetBase());
+        AddHealth(*team.GetBase());
         while (spawns.GetLevel() < spawns.GetMaxLevel() - 1 && run.Step()) {
         }
         ASSERT_EQ(spawns.GetLevel(), spawns.GetMaxLevel() - 1);
@@ -260,19 +261,19 @@ TEST_F(StageTest, LastShopOffersNoUpgradesForLaterShops) {
 }
 
 TEST_F(StageTest, DisplayAnswersDoNotAffectTheSimulation) {
-    for (const StageChoice& choice :
-         {StageChoice{.stage = 1}, {.stage = 10, .growth = GrowthOf(14)}}) {
+    for (const StageParams& stageParams :
+         {StageParams{.stage = 1}, {.stage = 10, .growth = GrowthOnDay(14)}}) {
         std::vector<uint64_t> hashes;
-        const auto record = MakeStageRecord(choice);
+        const auto record = MakeStageRecord(stageParams);
         {
             BattleRun run(*record, Shopping::Sensible);
             do hashes.push_back(run.Outcome().hash);
             while (run.Step());
         }
-        StrangeRun again(*record);
+        OddDisplayRun rerun(*record);
         for (const uint64_t hash : hashes) {
-            ASSERT_EQ(again.Outcome().hash, hash) << "frame " << again.Outcome().frame;
-            again.Step();
+            ASSERT_EQ(rerun.Outcome().hash, hash) << "frame " << rerun.Outcome().frame;
+            rerun.Step();
         }
     }
 }
@@ -282,15 +283,15 @@ TEST_F(StageTest, VisualSkillNodesDoNotAffectHits) {
     const std::string graphs = "Assets/Res/data/Skill";
     for (const std::string& name : engine::Files::List(engine::Files::DataFolder() + "/" + graphs))
         engine::Files::Write(folder / graphs + "/" + name,
-                             WithoutLooks(*engine::TextAssets::Read(graphs + "/" + name)));
+                             WithoutDrawingNodes(*engine::TextAssets::Read(graphs + "/" + name)));
     for (int stage = 1; stage <= 10; ++stage) {
         SCOPED_TRACE(stage);
-        const auto record = MakeStageRecord({.stage = stage, .growth = GrowthOf(stage)});
-        std::vector<NotedRun::Hit> hits[2];
+        const auto record = MakeStageRecord({.stage = stage, .growth = GrowthOnDay(stage)});
+        std::vector<HitLogRun::Hit> hits[2];
         for (const bool isBare : {false, true}) {
             FlowTemplateMgr::Clean();
             engine::TextAssets::SetUpdates(isBare ? folder.Path() : "");
-            hits[isBare] = NotedRun(*record).hits;
+            hits[isBare] = HitLogRun(*record).hits;
         }
         EXPECT_GT(hits[0].size(), 40U);
         EXPECT_EQ(hits[0], hits[1]);

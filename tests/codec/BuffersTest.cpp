@@ -33,11 +33,11 @@ TEST(ReadBuffer, AdvancesOnlyIfAllBytesAreAvailable) {
     const Bytes bytes{1, 2, 0xFF};
     VornReadBuf reader(bytes, kWholeArray);
     EXPECT_EQ(reader.getTotalSize(), 3) << "no more than the array has";
-    int32_t kept = 7;
+    int32_t unchanged = 7;
     uint32_t cleared = 7;
-    EXPECT_EQ(reader.readInt32(kept), VornError::VORN_ERR_SHORT_BUF_FOR_READ);
+    EXPECT_EQ(reader.readInt32(unchanged), VornError::VORN_ERR_SHORT_BUF_FOR_READ);
     EXPECT_EQ(reader.readUInt32(cleared), VornError::VORN_ERR_SHORT_BUF_FOR_READ);
-    EXPECT_EQ(kept, 7);
+    EXPECT_EQ(unchanged, 7);
     EXPECT_EQ(cleared, 0u);
     int16_t number = 0;
     EXPECT_EQ(reader.readInt16(number), 0);
@@ -67,16 +67,16 @@ TEST(Errors, HaveTexts) {
 }
 
 template <class Value>
-std::string Shown(VornError::ErrorType (*convert)(VornVisualBuf&, Value), Value value) {
+std::string ToText(VornError::ErrorType (*convert)(VornVisualBuf&, Value), Value value) {
     VornVisualBuf text;
     const auto result = convert(text, value);
     return text.getVisualBuf() + (result == VornError::VORN_NO_ERROR ? "" : "?");
 }
 
 TEST(PackedTimes, ConvertToAndFromText) {
-    EXPECT_EQ(Shown<uint32_t>(VornTypeUtil::vornTime2Str, 0x3B3B0017), "23:59:59");
-    EXPECT_EQ(Shown<uint32_t>(VornTypeUtil::vornTime2Str, 0x00000018), "?") << "hour 24";
-    EXPECT_EQ(Shown<uint32_t>(VornTypeUtil::vornIP2Str, 0x0100007F), "127.0.0.1");
+    EXPECT_EQ(ToText<uint32_t>(VornTypeUtil::vornTime2Str, 0x3B3B0017), "23:59:59");
+    EXPECT_EQ(ToText<uint32_t>(VornTypeUtil::vornTime2Str, 0x00000018), "?") << "hour 24";
+    EXPECT_EQ(ToText<uint32_t>(VornTypeUtil::vornIP2Str, 0x0100007F), "127.0.0.1");
     const std::pair<const char*, const char*> cases[] = {
         {"2000-02-29 01:02:03", "2000-02-29 01:02:03"},
         {"2023-2-3", "2023-02-03 00:00:00"},
@@ -89,7 +89,7 @@ TEST(PackedTimes, ConvertToAndFromText) {
     for (const auto& [text, shown] : cases) {
         uint64_t packed = 1;
         VornTypeUtil::str2VornDateTime(packed, text);
-        EXPECT_EQ(Shown<uint64_t>(VornTypeUtil::vornDateTime2Str, packed), shown) << text;
+        EXPECT_EQ(ToText<uint64_t>(VornTypeUtil::vornDateTime2Str, packed), shown) << text;
     }
     uint32_t ip = 1;
     EXPECT_EQ(VornTypeUtil::str2VornIP(ip, "127.0.0.x"), VornError::VORN_ERR_INVALID_VORNIP_VALUE);

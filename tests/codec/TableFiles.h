@@ -37,11 +37,11 @@ class TableFiles {
 
     template <class Row>
     void Write(const std::vector<Row>& rows) {
-        constexpr int32_t kHeadSize = 136;
+        constexpr int32_t kHeaderSize = 136;
         const int32_t rowSize = Row::Info.rowSize;
-        VornWriteBuf writer(kHeadSize + rowSize * static_cast<int32_t>(rows.size()));
+        VornWriteBuf writer(kHeaderSize + rowSize * static_cast<int32_t>(rows.size()));
         writer.writeInt32(rowSize, 8);
-        writer.reserve(kHeadSize);
+        writer.reserve(kHeaderSize);
         for (const Row& row : rows) row.save(writer);
         WriteBytes(Row::Info.table, {reinterpret_cast<const char*>(writer.getBeginPtr()),
                                      static_cast<size_t>(writer.getUsedSize())});

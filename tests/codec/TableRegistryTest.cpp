@@ -75,9 +75,9 @@ TEST(TableRegistry, LogsWhyTableFileIsInvalid) {
     TableFiles files;
     files.Write<ItemExport>({});
     files.Write<ItemLevelExport>({Level(1, 1, 11), Level(1, 2, 12)});
-    const std::string whole = files.Read("ItemLevels_Res");
+    const std::string complete = files.Read("ItemLevels_Res");
     const auto withRowSize = [&](uint32_t size) {
-        std::string file = whole;
+        std::string file = complete;
         file.replace(8, 4, reinterpret_cast<const char*>(&size), 4);
         return file;
     };
@@ -85,23 +85,23 @@ TEST(TableRegistry, LogsWhyTableFileIsInvalid) {
     const struct {
         std::string file;
         std::vector<int> values;
-        std::string said;
+        std::string error;
     } cases[] = {
-        {whole, {11, 12}, ""},
-        {whole + "left", {11, 12}, ""},
-        {whole.substr(0, whole.size() - 1), {11}, ""},
-        {whole.substr(0, 136), {}, ""},
-        {whole.substr(0, 100), {}, path + " ends after 100 bytes, within its header"},
+        {complete, {11, 12}, ""},
+        {complete + "left", {11, 12}, ""},
+        {complete.substr(0, complete.size() - 1), {11}, ""},
+        {complete.substr(0, 136), {}, ""},
+        {complete.substr(0, 100), {}, path + " ends after 100 bytes, within its header"},
         {withRowSize(0), {}, path + " has rows of 0 bytes, but ItemLevel needs 9"},
         {withRowSize(8), {}, path + " has rows of 8 bytes, but ItemLevel needs 9"},
         {withRowSize(0xFFFFFFFF), {}, "rows of 4294967295 bytes"},
     };
-    for (const auto& [file, values, said] : cases) {
+    for (const auto& [file, values, error] : cases) {
         const WrittenLog log;
         files.WriteBytes("ItemLevels_Res", file);
-        EXPECT_EQ(Values(Registry()), values) << said;
-        EXPECT_EQ(log.Text().empty(), said.empty()) << log.Text();
-        EXPECT_THAT(log.Text(), HasSubstr(said));
+        EXPECT_EQ(Values(Registry()), values) << error;
+        EXPECT_EQ(log.Text().empty(), error.empty()) << log.Text();
+        EXPECT_THAT(log.Text(), HasSubstr(error));
     }
 }
 

@@ -16,7 +16,7 @@ namespace {
 
 using engine::Object;
 
-constexpr int kOrdersOfAUnit = 32;
+constexpr int kOrdersPerUnit = 32;
 
 class BattlefieldTemplatesTest : public testing::Test {
   protected:
@@ -43,7 +43,7 @@ class BattlefieldTemplatesTest : public testing::Test {
 };
 
 void ExpectToLieAboveTheSand(const Object& root) {
-    for (const auto* renderer : root.AllBelow<engine::Renderer>(true))
+    for (const auto* renderer : root.GetAllInChildren<engine::Renderer>(true))
         EXPECT_NE(renderer->SortingLayer(), static_cast<int>(engine::SortLayer::Default))
             << renderer->Owner()->Name();
 }
@@ -51,8 +51,8 @@ void ExpectToLieAboveTheSand(const Object& root) {
 TEST_F(BattlefieldTemplatesTest, UnitsHaveValidSortingAndAnimationTracks) {
     ForEachIn("Assets/Res/Model/", [](const Object& unit) {
         ExpectToLieAboveTheSand(unit);
-        for (const auto* renderer : unit.AllBelow<engine::Renderer>(true))
-            EXPECT_LT(renderer->SortingOrder(), kOrdersOfAUnit) << renderer->Owner()->Name();
+        for (const auto* renderer : unit.GetAllInChildren<engine::Renderer>(true))
+            EXPECT_LT(renderer->SortingOrder(), kOrdersPerUnit) << renderer->Owner()->Name();
 
         const Object& figure = *unit.Child(0);
         const auto* animation = figure.Get<engine::SkeletonAnimation>();
@@ -80,7 +80,7 @@ TEST_F(BattlefieldTemplatesTest, BackgroundsDrawAboveGroundAndScenesLoad) {
          {"Assets/Res/Scene/HarbourDusk", "Assets/Res/Scene/HarbourNight",
           "Assets/Res/Scene/HarbourStorm", "Assets/Res/Scene/Deep", "demo/water"}) {
         std::string error;
-        EXPECT_TRUE(engine::Scenes::FillStartUp(std::string(place) + ".scene", error)) << error;
+        EXPECT_TRUE(engine::Scenes::LoadIntoStartUp(std::string(place) + ".scene", error)) << error;
     }
 }
 

@@ -26,7 +26,7 @@ class HarbourTest : public testing::Test {
         Clock::SetRealTime(0);
         Classes::Get().Add<Harbour>("Harbour");
         std::string error;
-        EXPECT_TRUE(Scenes::FillStartUp("demo/harbour.scene", error)) << error;
+        EXPECT_TRUE(Scenes::LoadIntoStartUp("demo/harbour.scene", error)) << error;
         Loop::Run(0.5f);
     }
     ~HarbourTest() override {
@@ -50,7 +50,8 @@ TEST_F(HarbourTest, BellButtonPlaysSoundAndCountsTaps) {
 }
 
 TEST_F(HarbourTest, KnobRaisesFlameAndStormSpeedsUpBoat) {
-    const ParticleSystem& flame = *Object::FindActive("lighthouse")->GetBelow<ParticleSystem>();
+    const ParticleSystem& flame =
+        *Object::FindActive("lighthouse")->GetInChildren<ParticleSystem>();
     EXPECT_GT(flame.ParticleCount(), 0);
     const float rate = flame.rate;
     const Vec3 knob = Object::FindActive("knob")->Position();

@@ -22,7 +22,7 @@ class LogFile : public testing::Test {
     }
     ~LogFile() override { LogEngine::Instance().Close(); }
 
-    std::string Written() const {
+    std::string ReadLog() const {
         return Files::Read(m_Folder / "Log/2023_11_14_22_13_20.log").value_or("no log file");
     }
 
@@ -36,7 +36,7 @@ TEST_F(LogFile, WritesOnlyErrorsAndForcedLinesByDefault) {
     LogUtils::LogError("LoadAssetBytesisnull:{0}", "a/b");
     LogUtils::LogError("a", "b", "c");
     LogUtils::Log("forced {0}", true);
-    EXPECT_EQ(Written(),
+    EXPECT_EQ(ReadLog(),
               "01:02:05:500:LoadAssetBytesisnull:a/b\n"
               "01:02:05:500:abc\n"
               "01:02:05:500:forced {0}\n");
@@ -47,16 +47,16 @@ TEST_F(LogFile, VerboseLevelWritesEveryLineWithOneNewline) {
     LogUtils::LogWarning("abc\n");
     LogUtils::Log("");
     LogUtils::SetLogLevel(LogUtils::LogLevel::Lvl_Error);
-    EXPECT_EQ(Written(), "01:02:05:500:abc\n01:02:05:500:\n");
+    EXPECT_EQ(ReadLog(), "01:02:05:500:abc\n01:02:05:500:\n");
 }
 
 TEST_F(LogFile, WritesNothingAfterCloseAndStartsEmptyOnReopen) {
     LogUtils::LogError("first");
     LogEngine::Instance().Close();
     LogUtils::LogError("lost");
-    EXPECT_EQ(Written(), "01:02:05:500:first\n");
+    EXPECT_EQ(ReadLog(), "01:02:05:500:first\n");
     LogEngine::Instance().Init();
-    EXPECT_EQ(Written(), "");
+    EXPECT_EQ(ReadLog(), "");
 }
 
 TEST_F(LogFile, StartsNewFileWhenFullAndDeletesOldestFiles) {
@@ -74,7 +74,7 @@ TEST_F(LogFile, StartsNewFileWhenFullAndDeletesOldestFiles) {
 TEST_F(LogFile, KeepsFirstLinesWhenFullWithinOneSecond) {
     LogUtils::LogError("first");
     for (int i = 0; i < 9; ++i) LogUtils::LogError("{0}", std::string(1 << 20, 'x'));
-    EXPECT_TRUE(Written().starts_with("01:02:05:500:first\n"));
+    EXPECT_TRUE(ReadLog().starts_with("01:02:05:500:first\n"));
 }
 
 TEST_F(LogFile, DoesNotMixLinesFromDifferentThreads) {
@@ -86,5 +86,5 @@ TEST_F(LogFile, DoesNotMixLinesFromDifferentThreads) {
     for (std::thread& thread : threads) thread.join();
     std::string expected;
     for (int i = 0; i < 800; ++i) expected += "01:02:05:500:" + std::string(100, 'x') + "\n";
-    EXPECT_EQ(Written(), expected);
+    EXPECT_EQ(ReadLog(), expected);
 }

@@ -72,7 +72,7 @@ class Peer {
                                 reinterpret_cast<sockaddr*>(&m_Client), &size)) > 0;)
             m_Kcp.Input({datagram, static_cast<size_t>(length)});
         m_Kcp.Update(UdpSocket::GetCurrentTime());
-        Bytes message(Kcp::kLongest);
+        Bytes message(Kcp::kMaxMessageSize);
         const int length = m_Kcp.Recv(message);
         message.resize(static_cast<size_t>(std::max(length, 0)));
         return Hex(message);
@@ -82,7 +82,7 @@ class Peer {
         Send(Message(static_cast<int>(id), Packed(record)));
     }
     void Send(const Bytes& message) { m_Kcp.Send(message); }
-    void Lose() const {
+    void DropDatagrams() const {
         for (uint8_t datagram[2048]; recv(m_Socket, datagram, sizeof(datagram), 0) > 0;) {
         }
     }
@@ -102,7 +102,7 @@ class Peer {
               }};
 };
 
-std::string g_Told;
+std::string g_Events;
 
 /// Records the signals between players, as the battle's display and a window receive them.
 class Display : public BattleDispayEventDispatcher {
@@ -110,14 +110,14 @@ class Display : public BattleDispayEventDispatcher {
     void OnNetEventMinimapEvent(BattleTeamType teamType, CSMiniMapEvent eventType,
                                 const LogicVector3& pos, bool bReplay, int replyCode,
                                 bool bPlayEffect) override {
-        g_Told +=
+        g_Events +=
             engine::Format("ping {0} {1} at {2} {3} {4} {5}; ", static_cast<int>(teamType),
                            static_cast<int>(eventType), pos.z, bReplay, replyCode, bPlayEffect);
     }
     void OnNetEventShortSignalEvent(int eventId, BattleTeamType teamType,
                                     const std::string& extraStr, const std::string& iconPath,
                                     const LogicVector3& position, bool bReplay) override {
-        g_Told +=
+        g_Events +=
             engine::Format("signal {0} {1} '{2}' '{3}' at {4} {5}; ", eventId,
                            static_cast<int>(teamType), extraStr, iconPath, position.z, bReplay);
     }
@@ -127,12 +127,13 @@ class Votes : public UIIWindow {
   public:
     void Created() override {
         RegisterMessage(UIMsgIDDef::ON_SURRENDER_AGRESS,
-                        [](int32_t player) { g_Told += engine::Format("{0} agrees; ", player); });
-        RegisterMessage(UIMsgIDDef::ON_SURRENDER_DISAGRESS,
-                        [](int32_t player) { g_Told += engine::Format("{0} refuses; ", player); });
+                        [](int32_t player) { g_Events += engine::Format("{0} agrees; ", player); });
+        RegisterMessage(UIMsgIDDef::ON_SURRENDER_DISAGRESS, [](int32_t player) {
+            g_Events += engine::Format("{0} refuses; ", player);
+        });
         RegisterMessage(
             UIMsgIDDef::NetMapLoadProcessNotify, [](const CSMapLoadProgressNotify& notify) {
-                g_Told +=
+                g_Events +=
                     engine::Format("{0} has loaded {1}%; ", notify.iPlayerID, notify.chProgress);
             });
     }
@@ -174,9 +175,9 @@ class BattleMessagesTest : public testing::Test {
         ASSERT_EQ(Unpack(record, FromHex(message.substr(4))), VornError::VORN_NO_ERROR);
     }
     /// The events that the client has raised since the last call.
-    std::string Told() {
+    std::string TakeEvents() {
         Next();
-        return std::exchange(g_Told, {});
+        return std::exchange(g_Events, {});
     }
 
     ServedClient client;
@@ -190,12 +191,12 @@ class BattleMessagesTest : public testing::Test {
 TEST_F(BattleMessagesTest, RequestsUseTheWireFormatAndDifferForSpectators) {
     BattleNetImport link;
     NetSendMsgHandler& requests = *client.net.GetSendMsgHandler();
-    const std::string place = "010000000200000003000000";
+    const std::string position = "010000000200000003000000";
     link.OnMinimapEvent(CSMiniMapEvent::MINIMAPEVENT_ATTACK, {1, 2, 3}, true, 4, true);
     EXPECT_EQ(Next(),
               "2000"
               "03" +
-                  place + "010401");
+                  position + "010401");
     link.OnShortSignalEvent(5, "ab", "c", {1, 2, 3}, true);
     EXPECT_EQ(Next(),
               "f203"
@@ -204,7 +205,7 @@ TEST_F(BattleMessagesTest, RequestsUseTheWireFormatAndDifferForSpectators) {
               "03000000616200"
               "01000000"
               "020000006300" +
-                  place + "01");
+                  position + "01");
     link.OnShortSignalEvent(5, std::string(128, 'a'), "", {}, true);
     EXPECT_EQ(Next(), "") << "the text is too long";
     requests.OnSendAgreeReq();
@@ -270,7 +271,7 @@ TEST_F(BattleMessagesTest, PlayerNotificationsReachTheDisplayAndWindows) {
         server.Send(CS_SUB_MSGID_MINIMAP_EVENT_NOTIFY, ping);
         server.Send(CS_SUB_MSGID_SHORT_SINGNAL_EVENT_NOTIFY, signal);
     }
-    EXPECT_EQ(Told(), "ping 1 3 at 40 False 2 True; signal 5 1 'come' 'flag' at 0 True; ");
+    EXPECT_EQ(TakeEvents(), "ping 1 3 at 40 False 2 True; signal 5 1 'come' 'flag' at 0 True; ");
     for (const char* words :
          {"OnMiniMapEventNotify team is null", "OnShortSignalEventNotify team is null"})
         EXPECT_NE(client.log.Text().find(words), std::string::npos);
@@ -288,7 +289,7 @@ TEST_F(BattleMessagesTest, PlayerNotificationsReachTheDisplayAndWindows) {
     server.Send(CS_SUB_MSGID_SURRENDER_REFUSE_NOTIFY, refuses);
     server.Send(CS_SUB_MSGID_MAPLOAD_PROGRESS_NOTIFY, progress);
     server.Send(CS_SUB_MSGID_PLAYER_SPEEDUP_RSP, speed);
-    EXPECT_EQ(Told(), "7 agrees; 8 refuses; 9 has loaded 20%; ");
+    EXPECT_EQ(TakeEvents(), "7 agrees; 8 refuses; 9 has loaded 20%; ");
     EXPECT_EQ(client.net.GetBattleNetMgr()->m_WatchBattle_ServerPlaySpeed, 4);
 }
 
@@ -336,7 +337,7 @@ TEST_F(BattleMessagesTest, DamagedMessagesAreLoggedAndIgnored) {
     }
     CSSurrenderAgreeNotify agrees;
     server.Send(CS_SUB_MSGID_SURRENDER_AGREE_NOTIFY, agrees);
-    EXPECT_EQ(Told(), "0 agrees; ");
+    EXPECT_EQ(TakeEvents(), "0 agrees; ");
 }
 
 TEST_F(BattleMessagesTest, MessagesAfterDisconnectAreIgnored) {
@@ -346,7 +347,7 @@ TEST_F(BattleMessagesTest, MessagesAfterDisconnectAreIgnored) {
     UI::UIMessager::AddListener(UILogicMsgIDDef::LOGIC_MAPLOAD_PROGRESS_NOTIFY, leave);
     server.Send(CS_SUB_MSGID_MAPLOAD_PROGRESS_NOTIFY, CSMapLoadProgressNotify());
     server.Send(CS_SUB_MSGID_SURRENDER_AGREE_NOTIFY, CSSurrenderAgreeNotify());
-    EXPECT_EQ(Told(), "0 has loaded 0%; ");
+    EXPECT_EQ(TakeEvents(), "0 has loaded 0%; ");
     UI::UIMessager::RemoveListener(UILogicMsgIDDef::LOGIC_MAPLOAD_PROGRESS_NOTIFY, leave);
 }
 
@@ -354,7 +355,7 @@ TEST_F(BattleMessagesTest, LostMessagesAreResentAfterSystemClockChanges) {
     for (const double hour : {-3600, 3600}) {
         client.net.GetSendMsgHandler()->OnSendAgreeReq();
         for (int i = 0; i < 2; ++i) Step();
-        server.Lose();
+        server.DropDatagrams();
         engine::Clock::SetUnixTime(engine::Clock::UnixTime() + hour);
         std::string message;
         for (int i = 0; i < 10 && message.empty(); ++i) message = Next();
@@ -373,13 +374,13 @@ TEST_F(BattleMessagesTest, ConnectionAttemptTimesOutAfterEightSeconds) {
 
 /// Failed attempts at the battle's previous address must not count at the new one.
 TEST_F(BattleMessagesTest, ConnectsToANewAddressAfterFailedAttempts) {
-    constexpr int kTries = 7;
+    constexpr int kMaxAttempts = 7;
     BattleNetMgr& session = *client.net.GetBattleNetMgr();
     // A recording may be on the screen. Its end does not concern the connection.
     BattleCore::CurBattle()->OnBattleResult(BattleRusult::JUSTICE_WIN, false);
     session.ReconnectTo("127.0.0.1", Peer().port);
-    for (int i = 0; i < 5000 && session.GetBattleReconnectCnt() < kTries; ++i) Step();
-    ASSERT_EQ(session.GetBattleReconnectCnt(), kTries);
+    for (int i = 0; i < 5000 && session.GetBattleReconnectCnt() < kMaxAttempts; ++i) Step();
+    ASSERT_EQ(session.GetBattleReconnectCnt(), kMaxAttempts);
     Peer elsewhere;
     session.ReconnectTo("127.0.0.1", elsewhere.port);
     std::string login;
@@ -426,39 +427,39 @@ TEST_F(BattleMessagesTest, ReportsTheBattleResultToTheServer) {
 /// The client carries out only the orders that the server sends back, including its own.
 TEST_F(BattleMessagesTest, OrdersHaveTheSameEffectAfterTheNetworkRoundTrip) {
     constexpr auto kTeam = BattleTeamType::BLUE;
-    constexpr LogicVector3 place{1, 2, 3}, other{4, 5, 6};
+    constexpr LogicVector3 position{1, 2, 3}, other{4, 5, 6};
     const auto units = std::make_shared<TList<int>>();
     for (const int id : {7, 8}) units->Add(id);
     const decltype(BattleEventInput::args) orders[] = {
-        BattleEventArgs_MoveForward{place, true, true, 2, {}},
-        BattleEventArgs_MoveForward{place, false, false, 2, units},
+        BattleEventArgs_MoveForward{position, true, true, 2, {}},
+        BattleEventArgs_MoveForward{position, false, false, 2, units},
         BattleEventArgs_Attack{4, false, false, 2, units},
-        BattleEventArgs_AFloor{place, 4, true, true, 2, units, true},
-        BattleEventArgs_MoveOut{place, 4},
-        BattleEventArgs_SetAssemblyPos{place, 2},
+        BattleEventArgs_AFloor{position, 4, true, true, 2, units, true},
+        BattleEventArgs_MoveOut{position, 4},
+        BattleEventArgs_SetAssemblyPos{position, 2},
         BattleEventArgs_SwitchTeamGroup{true, 1, 2, 3, 4, true, units},
         BattleEventArgs_ChangeTeamGroup{BattleTeamGroupType::TEAMGROUP2},
         BattleEventArgs_RefudeCmd{{}, units, true},
         BattleEventArgs_SwitchCastSkillRModeCmd{SkillRCastMode::AUTO},
-        BattleEventArgs_EventNotify{CSBattleEventType{2}, 3, 4, place},
+        BattleEventArgs_EventNotify{CSBattleEventType{2}, 3, 4, position},
         BattleEventArgs_GmCmd{"help"},
         BattleEventArgs_GmScaleTimeCmd{50}};
     BattleNetImport link;
-    const auto give = [&](bool isServed) {
+    const auto sendOrders = [&](bool isServed) {
         Battle& battle = *field->battle;
         BattleActor* unit = field->Put(kTeam, BattleScene::kSmallLamp, {});
         const BattleActorEventInput ordersToUnit[] = {
             BattleActorEventArgs_CastSkill{.skillGroupID = 4,
                                            .inputTarget = SkillCastInputMode::EN_SKILLINPUT_POS,
-                                           .skillCastPos = place,
+                                           .skillCastPos = position,
                                            .target = unit,
                                            .bSeekTarget = true,
                                            .extParam1 = 5,
                                            .extParamPos = other},
-            BattleActorEventArgs_SkillEvent{4, SkillEventType{2}, 5, place, other, {}}};
+            BattleActorEventArgs_SkillEvent{4, SkillEventType{2}, 5, position, other, {}}};
         PVPBattleHandler handler;
         handler.OnInit(&battle);
-        const auto handOn = [&] {
+        const auto deliver = [&] {
             CSBattleFrameEventNotify frame;
             frame.chCmdCnt = 1;
             Read("1e00", frame.astCmdList[0].stFrameCmd);
@@ -467,7 +468,7 @@ TEST_F(BattleMessagesTest, OrdersHaveTheSameEffectAfterTheNetworkRoundTrip) {
         for (const auto& order : orders) {
             if (isServed) {
                 link.OnFrameCmdBattle({kTeam, order});
-                handOn();
+                deliver();
             } else {
                 battle.GetBattleEventMgr()->AddSyncBattleEvent({kTeam, order});
             }
@@ -475,18 +476,18 @@ TEST_F(BattleMessagesTest, OrdersHaveTheSameEffectAfterTheNetworkRoundTrip) {
         for (const auto& order : ordersToUnit) {
             if (isServed) {
                 link.OnFrameCmdActor(kTeam, BattleScene::IdOf(*unit), order);
-                handOn();
+                deliver();
             } else {
                 unit->GetActorEventMgr()->AddSyncEventCmd(order);
             }
         }
     };
     for (const char* lists : {"new", "reused"})
-        EXPECT_EQ(field->CompareRuns(0, give), "") << "with " << lists << " lists of units";
+        EXPECT_EQ(field->CompareRuns(0, sendOrders), "") << "with " << lists << " lists of units";
 }
 
 TEST_F(BattleMessagesTest, OrdersContainAtMostFortyFiveUnits) {
-    constexpr size_t kMost = 45;
+    constexpr size_t kMaxUnits = 45;
     BattleNetImport link;
     auto units = std::make_shared<TList<int>>();
     for (int id = 1; id <= 60; ++id) units->Add(id);
@@ -495,7 +496,7 @@ TEST_F(BattleMessagesTest, OrdersContainAtMostFortyFiveUnits) {
     link.OnFrameCmdBattle({BattleTeamType::BLUE, move});
     const std::string order = Next();
     EXPECT_TRUE(order.ends_with("2c0000002d000000")) << order;
-    EXPECT_EQ(order.size(), 2 * (2 + 6 + 16 + 4 * kMost));
+    EXPECT_EQ(order.size(), 2 * (2 + 6 + 16 + 4 * kMaxUnits));
 }
 
 }  // namespace

@@ -25,17 +25,17 @@ struct LogicNetMgrTest : testing::Test, ServedClient {
     }
 
     /// The times, in seconds, at which the client tries to connect until it asks the player.
-    std::vector<int> TriesUntilAsked() {
-        std::vector<int> tries;
-        for (int second = 0; second < 100 && !IsBoxShown(); ++second, Pass(1)) {
-            const size_t before = CountTries();
+    std::vector<int> AttemptsUntilPrompt() {
+        std::vector<int> attempts;
+        for (int second = 0; second < 100 && !IsBoxShown(); ++second, AdvanceClock(1)) {
+            const size_t before = CountAttempts();
             net.OnFixedUpdate();
-            if (CountTries() > before) tries.push_back(second);
+            if (CountAttempts() > before) attempts.push_back(second);
             net.OnFixedUpdate();
         }
-        return tries;
+        return attempts;
     }
-    size_t CountTries() const {
+    size_t CountAttempts() const {
         const std::string text = log.Text(), sign = "ConnectLogicServers:";
         size_t count = 0;
         for (size_t at = 0; (at = text.find(sign, at)) != std::string::npos; ++at) ++count;
@@ -43,25 +43,25 @@ struct LogicNetMgrTest : testing::Test, ServedClient {
     }
 
     /// Sends only the first `size` bytes of the login answer, as if the connection had broken.
-    void SendBeginning(const proto::S2cLoginRsp& welcome, size_t size) {
-        const std::string packet = Packed(welcome);
+    void SendBeginning(const proto::S2cLoginRsp& reply, size_t size) {
+        const std::string packet = Packed(reply);
         const std::string frame = std::string{'\0', static_cast<char>(packet.size())} + packet;
         send(peer->Handle(), frame.data(), size, MSG_NOSIGNAL);
     }
-    static size_t SizeOf(const proto::S2cLoginRsp& welcome) { return 2 + Packed(welcome).size(); }
+    static size_t SizeOf(const proto::S2cLoginRsp& reply) { return 2 + Packed(reply).size(); }
 };
 
 TEST_F(LogicNetMgrTest, RetriesLostConnectionThenAsksThePlayer) {
-    const int port = door->Port();
+    const int port = listener->Port();
     ASSERT_TRUE(LogIn());
-    door.reset();
-    ASSERT_TRUE(HangUp());
-    EXPECT_THAT(TriesUntilAsked(), ElementsAre(5, 10, 15, 20, 25, 30, 35, 40));
+    listener.reset();
+    ASSERT_TRUE(Disconnect());
+    EXPECT_THAT(AttemptsUntilPrompt(), ElementsAre(5, 10, 15, 20, 25, 30, 35, 40));
     EXPECT_EQ(engine::Clock::RealTime(), 46) << "the last attempt gets its full time, too";
     EXPECT_EQ(session.GetLogicNetConnectStatus(), LogicNetConnectStatus::CONNECT_RETRY_END);
 
     // The player chooses to reconnect, and this time the server answers.
-    door.emplace(port);
+    listener.emplace(port);
     Box().confirmCallback();
     ASSERT_TRUE(Accept());
     EXPECT_EQ(Receive<proto::C2sLoginReq>().ReConnect, 1);
@@ -69,26 +69,26 @@ TEST_F(LogicNetMgrTest, RetriesLostConnectionThenAsksThePlayer) {
 }
 
 TEST_F(LogicNetMgrTest, RetriesWaitUntilTheNameIsResolved) {
-    const int port = door->Port();
+    const int port = listener->Port();
     ASSERT_TRUE(LogIn("localhost"));
-    ASSERT_TRUE(HangUp());
-    const size_t before = CountTries();
-    Pass(5);
+    ASSERT_TRUE(Disconnect());
+    const size_t before = CountAttempts();
+    AdvanceClock(5);
     net.OnFixedUpdate();
-    Pass(5);  // the name server is slow
+    AdvanceClock(5);  // the name server is slow
     net.OnFixedUpdate();
-    EXPECT_EQ(CountTries(), before + 1);
+    EXPECT_EQ(CountAttempts(), before + 1);
     ASSERT_TRUE(Accept());
     EXPECT_EQ(Receive<proto::C2sLoginReq>().ReConnect, 1);
 
     // A retry that had to wait starts as soon as the previous one has failed.
-    door.reset();
-    ASSERT_TRUE(HangUp());
-    Pass(5);
+    listener.reset();
+    ASSERT_TRUE(Disconnect());
+    AdvanceClock(5);
     net.OnFixedUpdate();
-    Pass(5);
+    AdvanceClock(5);
     ASSERT_TRUE(WaitForUIMessage("105"));
-    door.emplace(port);
+    listener.emplace(port);
     EXPECT_TRUE(Accept());
 }
 
@@ -97,9 +97,9 @@ TEST_F(LogicNetMgrTest, LogsInAgainAfterReconnect) {
     UIMainContext::SDKToken = "sdk-secret";
     UIMainContext::AccountID = "mira";
     ASSERT_TRUE(LogIn());
-    ASSERT_TRUE(HangUp());
+    ASSERT_TRUE(Disconnect());
     UIMessageBox::Show("Another question", MessageBoxType::MESSAGEBOXTYPE_FULL);
-    Pass(5);
+    AdvanceClock(5);
     ASSERT_TRUE(Accept());
     const auto request = Receive<proto::C2sLoginReq>();
     EXPECT_EQ(request.ReConnect, 1);
@@ -110,9 +110,9 @@ TEST_F(LogicNetMgrTest, LogsInAgainAfterReconnect) {
     EXPECT_THAT(TakeUIMessages(), ElementsAre("101"));
     EXPECT_TRUE(IsBoxShown());
 
-    proto::S2cLoginRsp welcome = Welcome();
-    welcome.ReConnect = 1;
-    Send(welcome);
+    proto::S2cLoginRsp reply = LoginReply();
+    reply.ReConnect = 1;
+    Send(reply);
     EXPECT_TRUE(WaitForUIMessage("103"));
     EXPECT_THAT(log.Text(), testing::HasSubstr("AccountID:"));
     EXPECT_THAT(log.Text(), Not(testing::HasSubstr("secret")));
@@ -120,21 +120,21 @@ TEST_F(LogicNetMgrTest, LogsInAgainAfterReconnect) {
 }
 
 TEST_F(LogicNetMgrTest, RecoversFromATruncatedLoginResponse) {
-    proto::S2cLoginRsp welcome = Welcome();
-    for (size_t size = 0; size < SizeOf(welcome); ++size) {
+    proto::S2cLoginRsp reply = LoginReply();
+    for (size_t size = 0; size < SizeOf(reply); ++size) {
         ASSERT_TRUE(Connect());
         net.GetSendMsgHandler()->OnLogicLoginReq();
         Receive<proto::C2sLoginReq>();
-        SendBeginning(welcome, size);
-        ASSERT_TRUE(HangUp()) << size;
+        SendBeginning(reply, size);
+        ASSERT_TRUE(Disconnect()) << size;
     }
     // The player reconnects. From then on the client reconnects by itself, and occasionally asks.
     ASSERT_TRUE(LogIn());
-    ASSERT_TRUE(HangUp());
-    welcome.ReConnect = 1;
+    ASSERT_TRUE(Disconnect());
+    reply.ReConnect = 1;
     size_t questions = 0;
-    for (size_t size = 0; size <= SizeOf(welcome); ++size) {
-        Pass(5);
+    for (size_t size = 0; size <= SizeOf(reply); ++size) {
+        AdvanceClock(5);
         net.OnFixedUpdate();
         if (IsBoxShown()) {
             Box().confirmCallback();
@@ -142,26 +142,26 @@ TEST_F(LogicNetMgrTest, RecoversFromATruncatedLoginResponse) {
         }
         ASSERT_TRUE(Accept());
         Receive<proto::C2sLoginReq>();
-        SendBeginning(welcome, size);
-        ASSERT_TRUE(size == SizeOf(welcome) || HangUp()) << size;
+        SendBeginning(reply, size);
+        ASSERT_TRUE(size == SizeOf(reply) || Disconnect()) << size;
     }
     EXPECT_TRUE(WaitForUIMessage("103"));
-    EXPECT_EQ(questions, SizeOf(welcome) / 8);
+    EXPECT_EQ(questions, SizeOf(reply) / 8);
 }
 
 TEST_F(LogicNetMgrTest, PendingRequestIsResentOnceAndThenDropped) {
     ASSERT_TRUE(LogIn());
     Requests::Send(proto::C2sBuyShopItemReq());
-    proto::S2cLoginRsp welcome = Welcome();
-    welcome.ReConnect = 1;
+    proto::S2cLoginRsp reply = LoginReply();
+    reply.ReConnect = 1;
     for (const bool isSentAgain : {true, false}) {
-        ASSERT_TRUE(HangUp());
-        Pass(5);
+        ASSERT_TRUE(Disconnect());
+        AdvanceClock(5);
         ASSERT_TRUE(Accept());
         Receive<proto::C2sLoginReq>();
-        Send(welcome);
+        Send(reply);
         EXPECT_TRUE(WaitForUIMessage("103"));
-        EXPECT_EQ(Requests::IsUnderWay<proto::C2sBuyShopItemReq>(), isSentAgain);
+        EXPECT_EQ(Requests::IsPending<proto::C2sBuyShopItemReq>(), isSentAgain);
     }
 }
 
@@ -182,13 +182,13 @@ TEST_F(LogicNetMgrTest, ReconnectsWhenPingsAreNotAnswered) {
 TEST_F(LogicNetMgrTest, ReportsNetworkDelayFromHalfASecondPing) {
     ASSERT_TRUE(LogIn());
     for (const int delay : {499, 500}) {
-        Pass(5);
+        AdvanceClock(5);
         net.OnFixedUpdate();
         proto::S2cPingRsp reply;
         reply.PingTime = Receive<proto::C2sPingReq>().PingTime;
-        Pass(delay / 1000.0);
+        AdvanceClock(delay / 1000.0);
         Send(reply);
-        EXPECT_TRUE(Until([this, ping = delay] {
+        EXPECT_TRUE(WaitUntil([this, ping = delay] {
             return net.GetNetRecvLogicMsgHandler()->GetLogicPingTime() == ping;
         }));
         EXPECT_EQ(session.IsNetworkDelay(), delay == 500);

@@ -21,17 +21,17 @@ class LogicServer {
 
     /// Runs the client until the condition holds. False on timeout.
     template <class Condition>
-    bool Until(Condition condition) {
+    bool WaitUntil(Condition condition) {
         const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
         while (!condition()) {
             if (std::chrono::steady_clock::now() > end) return false;
-            LetClientWork();
+            StepClient();
         }
         return true;
     }
 
     bool Accept() {
-        return Until([this] { return (peer = door->Accept()) != nullptr; });
+        return WaitUntil([this] { return (peer = listener->Accept()) != nullptr; });
     }
     /// Returns the next request, which must be a T. Skips reports of the player's attack value,
     /// which the client sends by itself.
@@ -59,22 +59,22 @@ class LogicServer {
         return packet;
     }
 
-    static proto::S2cLoginRsp Welcome() {
-        proto::S2cLoginRsp welcome;
-        welcome.playerID = 7;
-        welcome.ServerToken = "server-secret";
-        welcome.Data.Mutable().name = "Mira";
-        return welcome;
+    static proto::S2cLoginRsp LoginReply() {
+        proto::S2cLoginRsp reply;
+        reply.playerID = 7;
+        reply.ServerToken = "server-secret";
+        reply.Data.Mutable().name = "Mira";
+        return reply;
     }
 
-    std::optional<ServerSocket> door{std::in_place};
+    std::optional<ServerSocket> listener{std::in_place};
     std::unique_ptr<ClientSocket> peer;
 
   private:
     /// The next packet; empty when none arrives.
     proto::CSPbMsgHead Next() {
         std::string_view packet;
-        Until([&] {
+        WaitUntil([&] {
             Peer().Update();
             return !(packet = Peer().GetPacket()).empty();
         });
@@ -86,5 +86,5 @@ class LogicServer {
         if (!peer) throw std::runtime_error("the client has not connected");
         return *peer;
     }
-    virtual void LetClientWork() = 0;
+    virtual void StepClient() = 0;
 };

@@ -35,10 +35,10 @@ struct NetRecvLogicMsgHandlerTest : testing::Test, ServedClient {
 TEST_F(NetRecvLogicMsgHandlerTest, DeliversEachMessageToItsSingleListener) {
     struct Manager {
         void OnName(const std::shared_ptr<proto::S2cChangeGroupNameRsp>& rsp) {
-            kept.push_back(rsp);
+            received.push_back(rsp);
         }
         void OnReset(const proto::S2cDailyResetNotify&) { ++resets; }
-        std::vector<std::shared_ptr<proto::S2cChangeGroupNameRsp>> kept;
+        std::vector<std::shared_ptr<proto::S2cChangeGroupNameRsp>> received;
         int resets = 0;
     } manager, other;
     handler.AddListener<&Manager::OnName>(&manager);
@@ -51,22 +51,22 @@ TEST_F(NetRecvLogicMsgHandlerTest, DeliversEachMessageToItsSingleListener) {
         name.reason = reason;
         Deliver(name);
     }
-    ASSERT_THAT(manager.kept, SizeIs(2));
-    EXPECT_EQ(manager.kept[0]->reason, "first");
-    EXPECT_EQ(manager.kept[1]->reason, "second");
+    ASSERT_THAT(manager.received, SizeIs(2));
+    EXPECT_EQ(manager.received[0]->reason, "first");
+    EXPECT_EQ(manager.received[1]->reason, "second");
     Deliver(proto::S2cDailyResetNotify());
     EXPECT_EQ(manager.resets, 1);
     EXPECT_EQ(other.resets, 0);
 
     Deliver(proto::S2cMaintainNotify());  // has no listener
     handler.OnMessage(proto::S2cChangeGroupNameRsp::Info.id, "\x12\x7F");
-    EXPECT_THAT(manager.kept, SizeIs(2));
+    EXPECT_THAT(manager.received, SizeIs(2));
     EXPECT_THAT(log.Text(), HasSubstr("damaged S2cChangeGroupNameRsp"));
 }
 
 TEST_F(NetRecvLogicMsgHandlerTest, StoresPlayerDataAfterLogin) {
-    proto::S2cLoginRsp welcome = Welcome();
-    proto::PlayerData& player = welcome.Data.Mutable();
+    proto::S2cLoginRsp reply = LoginReply();
+    proto::PlayerData& player = reply.Data.Mutable();
     player.level = 12;
     player.server_time = 1000;
     for (const int kind : {-1, 1, 20, 21}) {
@@ -77,13 +77,13 @@ TEST_F(NetRecvLogicMsgHandlerTest, StoresPlayerDataAfterLogin) {
     player.settings.Mutable().has_init = AppSettings::m_CurVersion;
     player.settings.Mutable().zoom = 150;
     UIMainContext::serverNodeInfo = nullptr;  // test logins do not choose one
-    Deliver(welcome);
+    Deliver(reply);
 
     EXPECT_THAT(TakeUIMessages(), ElementsAre("102"));
     EXPECT_EQ(UIMainContext::GetPlayerID(), 7);
     EXPECT_EQ(UIMainContext::GetPlayerData_Name(), "Mira");
     EXPECT_EQ(UIMainContext::GetPlayerLevel(), 12);
-    Pass(30);
+    AdvanceClock(30);
     EXPECT_EQ(UIMainContext::GetServerTime(), 1030);
     EXPECT_EQ(UIMainContext::GetMoney(static_cast<MoneyType>(1)), 101);
     EXPECT_EQ(UIMainContext::GetMoney(static_cast<MoneyType>(20)), 120);
@@ -99,7 +99,7 @@ TEST_F(NetRecvLogicMsgHandlerTest, NewPlayerCanCreateARoleAndGetsOwnSettings) {
     EXPECT_EQ(UIMainContext::GetPlayerID(), 0);
     EXPECT_FALSE(net.GetLogicNetMgr()->IsLogiceNetLoginSucc());
 
-    rsp = Welcome();
+    rsp = LoginReply();
     rsp.ReConnect = 1;
     Deliver(rsp);
     UIUserConfig& settings = *scene.ui.GetUserConfig();
@@ -114,7 +114,7 @@ TEST_F(NetRecvLogicMsgHandlerTest, NewPlayerCanCreateARoleAndGetsOwnSettings) {
 
 TEST_F(NetRecvLogicMsgHandlerTest, ShowsLoginErrorsNotHandledByALoginScreen) {
     struct {
-        const char *screen, *reason, *told;
+        const char *screen, *reason, *message;
     } const refusals[] = {
         {"UILoginMain", "ErrLoginPunish", ""},
         {"UILoginMain", "ErrAnything", ""},
@@ -123,7 +123,7 @@ TEST_F(NetRecvLogicMsgHandlerTest, ShowsLoginErrorsNotHandledByALoginScreen) {
         {"", "ErrLoginKeyMismatch", "ErrLoginKeyMismatch"},
         {"", "ErrAnything", "ErrAnything"},
     };
-    for (const auto& [screen, reason, told] : refusals) {
+    for (const auto& [screen, reason, message] : refusals) {
         scene.ui.ShowWindow(screen);
         proto::S2cLoginRsp rsp;
         rsp.RetCode = 1;
@@ -131,7 +131,7 @@ TEST_F(NetRecvLogicMsgHandlerTest, ShowsLoginErrorsNotHandledByALoginScreen) {
         Deliver(rsp);
         EXPECT_THAT(TakeUIMessages(), ElementsAre("104"));
         const std::string box = Box();
-        EXPECT_TRUE(*told ? box.starts_with(told) : box.empty())
+        EXPECT_TRUE(*message ? box.starts_with(message) : box.empty())
             << screen << " " << reason << ": " << box;
         scene.ui.DestroyWindow(screen);
     }
@@ -143,7 +143,7 @@ TEST_F(NetRecvLogicMsgHandlerTest, ShowsLoginErrorsNotHandledByALoginScreen) {
     EXPECT_FALSE(net.GetLogicNetMgr()->IsLogiceNetLoginSucc());
 
     // In the lobby a missing role is an error: the server has lost the role of the player.
-    Deliver(Welcome());
+    Deliver(LoginReply());
     Box();
     proto::S2cLoginRsp lost;
     lost.RetCode = lost.ReConnect = 1;
@@ -156,8 +156,8 @@ TEST_F(NetRecvLogicMsgHandlerTest, ShowsLoginErrorsNotHandledByALoginScreen) {
 TEST_F(NetRecvLogicMsgHandlerTest, DisconnectsWhenThePlayerLogsInElsewhere) {
     ASSERT_TRUE(LogIn());
     Send(proto::S2cKickNotify());
-    EXPECT_TRUE(Until([this] { return scene.ui.IsWindowVisable("UIMessageBox"); }));
-    Pass(5);
+    EXPECT_TRUE(WaitUntil([this] { return scene.ui.IsWindowVisable("UIMessageBox"); }));
+    AdvanceClock(5);
     net.OnFixedUpdate();
     EXPECT_EQ(net.GetLogicNetMgr()->GetLogicNetConnectStatus(), LogicNetConnectStatus::NONE);
     EXPECT_THAT(TakeUIMessages(), IsEmpty());
@@ -170,7 +170,7 @@ TEST_F(NetRecvLogicMsgHandlerTest, DisconnectsWhenThePlayerLogsInElsewhere) {
     EXPECT_TRUE(scene.ui.IsWindowVisable("UIMessageBox")) << "the player has not answered yet";
 
     UIMessageBox::Hide();
-    net.ConnectLogicServers("127.0.0.1", door->Port());
+    net.ConnectLogicServers("127.0.0.1", listener->Port());
     net.OnFixedUpdate();
     EXPECT_FALSE(scene.ui.IsWindowVisable("UIMessageBox")) << "the player is logging in again";
 }

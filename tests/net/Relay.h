@@ -25,18 +25,18 @@ class Relay {
             m_Client = std::move(client);
             m_Server = std::make_unique<ClientSocket>();
             m_Server->ConnectSocket("127.0.0.1", m_ServerPort);
-            m_UnderWay.clear();
+            m_InFlight.clear();
         }
         if (!m_Client) return;
         m_Client->Update();
         m_Server->Update();
         if (m_Server->GetState() == SocketState::StateConnecting) return;
-        const bool isBroken = Take(*m_Client, *m_Server) || Take(*m_Server, *m_Client);
-        while (!m_UnderWay.empty() && (isBroken || m_UnderWay.front().time <= Now())) {
-            m_UnderWay.front().to->Send(m_UnderWay.front().bytes);
-            m_UnderWay.pop_front();
+        const bool isBroken = Forward(*m_Client, *m_Server) || Forward(*m_Server, *m_Client);
+        while (!m_InFlight.empty() && (isBroken || m_InFlight.front().time <= Now())) {
+            m_InFlight.front().to->Send(m_InFlight.front().bytes);
+            m_InFlight.pop_front();
         }
-        if (!isBroken && IsUp(*m_Client) && IsUp(*m_Server)) return;
+        if (!isBroken && IsConnected(*m_Client) && IsConnected(*m_Server)) return;
         m_Client.reset();
         m_Server.reset();
     }
@@ -48,14 +48,14 @@ class Relay {
         std::string bytes;
     };
     static double Now() { return engine::Clock::RealTime(); }
-    static bool IsUp(const ClientSocket& link) {
+    static bool IsConnected(const ClientSocket& link) {
         return link.GetState() == SocketState::StateConnected;
     }
     /// True when the connection breaks.
-    bool Take(ClientSocket& from, ClientSocket& to) {
+    bool Forward(ClientSocket& from, ClientSocket& to) {
         for (std::string_view packet; !(packet = from.GetPacket()).empty();) {
             if (packetsLeft >= 0 && packetsLeft-- == 0) return true;
-            m_UnderWay.push_back({Now() + delay, &to, std::string(packet)});
+            m_InFlight.push_back({Now() + delay, &to, std::string(packet)});
         }
         return false;
     }
@@ -63,5 +63,5 @@ class Relay {
     ServerSocket m_Listener;
     const int m_ServerPort;
     std::unique_ptr<ClientSocket> m_Client, m_Server;
-    std::deque<Packet> m_UnderWay;
+    std::deque<Packet> m_InFlight;
 };

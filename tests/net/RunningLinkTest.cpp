@@ -31,21 +31,21 @@ class RunningLinkTest : public RunningClient {
     /// when the client asks the player within eleven seconds.
     bool AsksSoonAfterABreak(double secondsAway) {
         NetMgr& net = *NetMgr::Instance();
-        const auto isUp = [&] { return net.GetLogicNetMgr()->IsLogicNetConnectSucc(); };
-        std::optional<ServerSocket> door{std::in_place};
+        const auto isConnected = [&] { return net.GetLogicNetMgr()->IsLogicNetConnectSucc(); };
+        std::optional<ServerSocket> listener{std::in_place};
         std::unique_ptr<ClientSocket> server;
-        net.ConnectLogicServers("127.0.0.1", door->Port());
-        EXPECT_TRUE(Until([&] {
-            if (!server) server = door->Accept();
-            return server && isUp();
+        net.ConnectLogicServers("127.0.0.1", listener->Port());
+        EXPECT_TRUE(WaitUntil([&] {
+            if (!server) server = listener->Accept();
+            return server && isConnected();
         }));
 
         engine::Application::OnFocus().Raise(false);
         engine::Clock::SetRealTime(engine::Clock::RealTime() + secondsAway);
         engine::Application::OnFocus().Raise(true);
-        door.reset();
+        listener.reset();
         server.reset();
-        EXPECT_TRUE(Until([&] { return !isUp(); }));
+        EXPECT_TRUE(WaitUntil([&] { return !isConnected(); }));
         engine::Loop::Run(11);
         return IsShown("UIMessageBox");
     }
@@ -53,7 +53,7 @@ class RunningLinkTest : public RunningClient {
 
 TEST_F(RunningLinkTest, AsksToReconnectSoonAfterThreeMinutesInBackground) {
     ASSERT_TRUE(StartClient());
-    ASSERT_TRUE(Until(IsAtLogin)) << Log();
+    ASSERT_TRUE(WaitUntil(IsAtLogin)) << Log();
     UIManager::Instance()->DisableWindow("UILoginMain");  // it lets the player reconnect instead
     engine::Clock::SetRealTime(1000);
     EXPECT_FALSE(AsksSoonAfterABreak(170));
@@ -61,28 +61,28 @@ TEST_F(RunningLinkTest, AsksToReconnectSoonAfterThreeMinutesInBackground) {
 }
 
 /// Passes an answer of the battle server to the client.
-void Answer(const BattleProtocol::CSBattleLoginRsp& answer) {
+void DeliverLoginReply(const BattleProtocol::CSBattleLoginRsp& reply) {
     NetRecvBattleMsgHandler::OnMessage(
         static_cast<int>(BattleProtocol::CS_SUB_MSGID_BATTLESVR::CS_SUB_MSGID_BATTLESVR_LOGIN_RSP),
-        Packed(answer));
+        Packed(reply));
 }
 
 class RefusedBattleTest : public PlayingClient {};
 
 TEST_F(RefusedBattleTest, KeepsThePlayerInTheLobbyAndShowsAMessage) {
-    const auto isTold = [] { return IsShown("UICommonTips"); };
+    const auto isTipShown = [] { return IsShown("UICommonTips"); };
     EnterLobby();
-    ASSERT_FALSE(isTold());
+    ASSERT_FALSE(isTipShown());
     BattleProtocol::CSBattleLoginRsp refusal;
     refusal.iRetCode = 5;
-    Answer(refusal);
-    EXPECT_TRUE(Until(isTold)) << Log();
+    DeliverLoginReply(refusal);
+    EXPECT_TRUE(WaitUntil(isTipShown)) << Log();
     EXPECT_TRUE(IsInLobby());
 
     UIManager::Instance()->DestroyWindow("UICommonTips");
     const int port = ServerSocket().Port();  // nothing listens here any more
     NetMgr::Instance()->ConnectBattleServers("127.0.0.1", port, {}, {});
-    EXPECT_TRUE(Until(isTold, 90)) << Log();
+    EXPECT_TRUE(WaitUntil(isTipShown, 90)) << Log();
     EXPECT_TRUE(IsInLobby());
 
     NetMgr::Instance()->ConnectBattleServers("127.0.0.1", port, {}, {});
@@ -95,20 +95,20 @@ TEST_F(RefusedBattleTest, KeepsThePlayerInTheLobbyAndShowsAMessage) {
 /// A battle for one player, into which the server calls them repeatedly.
 class CalledToBattleTest : public PlayingClient {
   protected:
-    void Call(int room, const std::string& host = "localhost") {
+    void CallToBattle(int room, const std::string& host = "localhost") {
         const standin::BattleServer& battle = *server.together.Battle();
-        server.together.Battle()->ExpectBack(UIMainContext::playerID);
+        server.together.Battle()->ExpectCatchUp(UIMainContext::playerID);
         proto::S2cPvpBattleRestart call;
         call.RoomID = room;
         call.BattleID = room == 1 ? battle.id : std::to_string(room);
         call.BattleServerIP = host;
         call.BattleServerPort = battle.Port();
         call.Token = battle.TokenOf(UIMainContext::playerID);
-        Hear(call);
+        Deliver(call);
     }
     /// Passes a message of the logic server to the client.
     template <class Message>
-    static void Hear(const Message& message) {
+    static void Deliver(const Message& message) {
         std::string data;
         proto::Encode(message, data);
         NetMgr::Instance()->GetNetRecvLogicMsgHandler()->OnMessage(Message::Info.id, data);
@@ -119,7 +119,7 @@ class CalledToBattleTest : public PlayingClient {
     }
     /// True when the battle reaches this frame.
     bool Reaches(int frame) {
-        return Until(
+        return WaitUntil(
             [frame] {
                 const Battle* battle = BattleCore::CurBattle();
                 return battle && battle->GetCurrentFrame() >= frame;
@@ -130,10 +130,10 @@ class CalledToBattleTest : public PlayingClient {
 
 TEST_F(CalledToBattleTest, StaysInTheSameBattleAndSwitchesToANewOne) {
     server.together.players = 1;
-    server.together.isQuiet = true;
+    server.together.hasNoWaves = true;
     EnterLobby();
     ASSERT_TRUE(Reaches(10)) << Log();
-    Call(1);
+    CallToBattle(1);
     EXPECT_TRUE(Reaches(40)) << Log();
     EXPECT_EQ(CountInLog("ChangeSceneto:LOBBY"), 1);
     EXPECT_EQ(NetMgr::Instance()->GetBattleNetMgr()->GetBattleServerIp(), "127.0.0.1")
@@ -142,26 +142,26 @@ TEST_F(CalledToBattleTest, StaysInTheSameBattleAndSwitchesToANewOne) {
         return GameSceneCtrl::Instance()->GetCurrentScene() == SceneType::PVPBATTLE;
     };
     for (const int room : {2, 3}) {  // the third call arrives while the second battle is loading
-        Call(room);
-        EXPECT_TRUE(Until(IsInLobby)) << Log();
-        EXPECT_TRUE(Until(isInBattle)) << Log();
+        CallToBattle(room);
+        EXPECT_TRUE(WaitUntil(IsInLobby)) << Log();
+        EXPECT_TRUE(WaitUntil(isInBattle)) << Log();
     }
     EXPECT_TRUE(Reaches(60)) << Log();
 
-    Call(4);
-    EXPECT_TRUE(Until([&] { return !isInBattle(); }));
-    Call(5);  // while the lobby is loading after the fourth
-    EXPECT_TRUE(Until(isInBattle)) << Log();
+    CallToBattle(4);
+    EXPECT_TRUE(WaitUntil([&] { return !isInBattle(); }));
+    CallToBattle(5);  // while the lobby is loading after the fourth
+    EXPECT_TRUE(WaitUntil(isInBattle)) << Log();
     EXPECT_TRUE(Reaches(60)) << Log();
     EXPECT_EQ(UIBattleContext::roomID, 5);
 
     const auto isLoading = [] { return GameSceneCtrl::Instance()->IsLoadingScene(); };
-    Call(6);
-    EXPECT_TRUE(Until([&] { return IsInLobby() && !isLoading(); })) << Log();
-    EXPECT_TRUE(Until(isLoading)) << Log();
-    server.together.Battle()->onlyReached = -1;  // no player
-    Call(7);
-    EXPECT_TRUE(Until([&] { return !isLoading(); })) << Log();
+    CallToBattle(6);
+    EXPECT_TRUE(WaitUntil([&] { return IsInLobby() && !isLoading(); })) << Log();
+    EXPECT_TRUE(WaitUntil(isLoading)) << Log();
+    server.together.Battle()->onlyConnectedPlayer = -1;  // no player
+    CallToBattle(7);
+    EXPECT_TRUE(WaitUntil([&] { return !isLoading(); })) << Log();
     EXPECT_TRUE(IsInLobby()) << "enters the sixth battle with the connection to the seventh";
 }
 
@@ -169,17 +169,17 @@ TEST_F(CalledToBattleTest, StaysInTheSameBattleAndSwitchesToANewOne) {
 TEST_F(CalledToBattleTest, ConnectsAgainWhenCalledWhileTheBattleIsLoading) {
     const auto isLoading = [] { return GameSceneCtrl::Instance()->IsLoadingScene(); };
     server.together.players = 1;
-    server.together.isQuiet = true;
+    server.together.hasNoWaves = true;
     EnterLobby();
-    ASSERT_TRUE(Until(isLoading)) << Log();
+    ASSERT_TRUE(WaitUntil(isLoading)) << Log();
     BattleProtocol::CSBattleLoginRsp refusal;  // of an old token
     refusal.iRetCode = 5;
-    Answer(refusal);
-    Call(1, std::string(64, 'x'));  // too long for a name
-    EXPECT_TRUE(Until([&] { return !isLoading(); })) << Log();
+    DeliverLoginReply(refusal);
+    CallToBattle(1, std::string(64, 'x'));  // too long for a name
+    EXPECT_TRUE(WaitUntil([&] { return !isLoading(); })) << Log();
     EXPECT_FALSE(Reaches(1));
     EXPECT_FALSE(IsInLobby()) << "has given up";
-    Call(1);
+    CallToBattle(1);
     EXPECT_TRUE(Reaches(10)) << Log();
 }
 
@@ -189,34 +189,34 @@ TEST_F(CalledToBattleTest, EntersTheBattleOfTheLastCall) {
         return GameSceneCtrl::Instance()->GetCurrentScene() == SceneType::PVPBATTLE && !isLoading();
     };
     server.together.players = 1;
-    server.together.isQuiet = true;
+    server.together.hasNoWaves = true;
     EnterLobby();
     ASSERT_TRUE(Reaches(10)) << Log();
     GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
-    Call(1);  // while the player is leaving it
-    EXPECT_TRUE(Until(IsInLobby)) << Log();
-    EXPECT_TRUE(Until(isInBattle)) << Log();
+    CallToBattle(1);  // while the player is leaving it
+    EXPECT_TRUE(WaitUntil(IsInLobby)) << Log();
+    EXPECT_TRUE(WaitUntil(isInBattle)) << Log();
 
     for (const bool isAnswerLate : {false, true}) {
         SCOPED_TRACE(isAnswerLate);
-        Call(2);
-        EXPECT_TRUE(Until([&] { return IsInLobby() && !isLoading(); })) << Log();
-        EXPECT_TRUE(Until(isLoading)) << Log();
-        Call(3);
+        CallToBattle(2);
+        EXPECT_TRUE(WaitUntil([&] { return IsInLobby() && !isLoading(); })) << Log();
+        EXPECT_TRUE(WaitUntil(isLoading)) << Log();
+        CallToBattle(3);
         if (isAnswerLate) {
-            EXPECT_TRUE(Until([] { return !IsInLobby(); }));
-            EXPECT_TRUE(Until(IsInLobby));
+            EXPECT_TRUE(WaitUntil([] { return !IsInLobby(); }));
+            EXPECT_TRUE(WaitUntil(IsInLobby));
             BattleProtocol::CSBattleLoginRsp login;  // to the second battle
             login.stCreateParams = server.together.Battle()->Creation();
-            Answer(login);
+            DeliverLoginReply(login);
         } else {
-            Call(2);
+            CallToBattle(2);
         }
-        EXPECT_TRUE(Until(isInBattle)) << Log();
+        EXPECT_TRUE(WaitUntil(isInBattle)) << Log();
         EXPECT_EQ(UIBattleContext::roomID, isAnswerLate ? 3 : 2);
-        Call(1);
-        EXPECT_TRUE(Until(IsInLobby));
-        EXPECT_TRUE(Until(isInBattle));
+        CallToBattle(1);
+        EXPECT_TRUE(WaitUntil(IsInLobby));
+        EXPECT_TRUE(WaitUntil(isInBattle));
     }
 }
 
@@ -226,17 +226,18 @@ TEST_F(CalledToBattleTest, JoinsAfterTheStageResultIsClosed) {
     ASSERT_TRUE(Reaches(5)) << Log();
     server.together.players = 1;
     GMCmd::ExecuteCmd("BattleResult", {{1}});
-    ASSERT_TRUE(UntilShown("UIBattleResult", 20)) << Log();
+    ASSERT_TRUE(WaitUntilShown("UIBattleResult", 20)) << Log();
     UIBattleContext::nAgainBattle = true;  // as in the abyss, where the next floor would start
     Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
-    EXPECT_TRUE(Until([this] { return server.together.HasCome(UIMainContext::playerID); }, 20))
+    EXPECT_TRUE(
+        WaitUntil([this] { return server.together.HasJoined(UIMainContext::playerID); }, 20))
         << Log();
     EXPECT_EQ(CountInLog("OnS2cZelVoStartGameRsp"), 1);
 }
 
 TEST_F(CalledToBattleTest, FinishesStageThatStartsOnTheWayToTheBattle) {
     constexpr int kNoPlayer = -1, kAll = 0;
-    const auto isIn = [](SceneType scene) {
+    const auto isInScene = [](SceneType scene) {
         return GameSceneCtrl::Instance()->GetCurrentScene() == scene;
     };
     enum class Moment { BeforeLogin, AfterLogin, BeforeAnotherCall };
@@ -246,23 +247,24 @@ TEST_F(CalledToBattleTest, FinishesStageThatStartsOnTheWayToTheBattle) {
         SCOPED_TRACE(static_cast<int>(start));
         EnterLobby();
         server.together.players = 1;
-        server.together.isQuiet = true;
-        ASSERT_TRUE(Until([this] { return server.together.Battle() != nullptr; }));
+        server.together.hasNoWaves = true;
+        ASSERT_TRUE(WaitUntil([this] { return server.together.Battle() != nullptr; }));
         if (start == AfterLogin)
-            ASSERT_TRUE(Until([this] { return server.together.HasCome(UIMainContext::playerID); }));
+            ASSERT_TRUE(
+                WaitUntil([this] { return server.together.HasJoined(UIMainContext::playerID); }));
         else
-            server.together.Battle()->onlyReached = kNoPlayer;
+            server.together.Battle()->onlyConnectedPlayer = kNoPlayer;
         StartStage();
         if (start == BeforeAnotherCall) {
-            ASSERT_TRUE(Until([] { return GameSceneCtrl::Instance()->IsLoadingScene(); }));
-            Call(1);
+            ASSERT_TRUE(WaitUntil([] { return GameSceneCtrl::Instance()->IsLoadingScene(); }));
+            CallToBattle(1);
         }
-        ASSERT_TRUE(Until([&] { return isIn(SceneType::PVCBATTLE); })) << Log();
+        ASSERT_TRUE(WaitUntil([&] { return isInScene(SceneType::PVCBATTLE); })) << Log();
         ASSERT_TRUE(Reaches(5)) << Log();
-        server.together.Battle()->onlyReached = kAll;
-        EXPECT_FALSE(Until([&] { return !isIn(SceneType::PVCBATTLE); }, 15)) << Log();
+        server.together.Battle()->onlyConnectedPlayer = kAll;
+        EXPECT_FALSE(WaitUntil([&] { return !isInScene(SceneType::PVCBATTLE); }, 15)) << Log();
         GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
-        EXPECT_TRUE(Until([&] { return isIn(SceneType::PVPBATTLE); }, 20)) << Log();
+        EXPECT_TRUE(WaitUntil([&] { return isInScene(SceneType::PVPBATTLE); }, 20)) << Log();
         EXPECT_EQ(CountInLog("EN_LOGINRECONNECT_BREAK"), ++rejoined)
             << "replays on screen what the player has missed";
         RestartClientAndServer();
@@ -273,17 +275,17 @@ TEST_F(CalledToBattleTest, ForgetsBattleThatIsOver) {
     constexpr char kConnects[] = "ConnectBattleServers:";
     EnterLobby();
     server.together.players = 1;
-    ASSERT_TRUE(Until([this] { return server.together.Battle() != nullptr; }));
-    server.together.Battle()->onlyReached = -1;  // no player
-    ASSERT_TRUE(Until([&] { return CountInLog(kConnects) == 1; }));
-    BattleProtocol::CSBattleLoginRsp isOver;
-    isOver.iRetCode =
+    ASSERT_TRUE(WaitUntil([this] { return server.together.Battle() != nullptr; }));
+    server.together.Battle()->onlyConnectedPlayer = -1;  // no player
+    ASSERT_TRUE(WaitUntil([&] { return CountInLog(kConnects) == 1; }));
+    BattleProtocol::CSBattleLoginRsp battleOver;
+    battleOver.iRetCode =
         static_cast<int>(BattleProtocol::ErrCodeDefine::ERR_BATTLESVR_LOGIN_FAILED_BATTLEFINISHED);
-    Answer(isOver);
+    DeliverLoginReply(battleOver);
     StartStage();
     ASSERT_TRUE(Reaches(5)) << Log();
     GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
-    ASSERT_TRUE(Until(IsInLobby)) << Log();
+    ASSERT_TRUE(WaitUntil(IsInLobby)) << Log();
     Wait(1);
     EXPECT_EQ(CountInLog(kConnects), 1);
 }
@@ -291,30 +293,30 @@ TEST_F(CalledToBattleTest, ForgetsBattleThatIsOver) {
 TEST_F(CalledToBattleTest, ShowsOutdatedClientErrorOnlyAfterTheBattle) {
     constexpr int kNoPlayer = -1, kAll = 0;
     server.together.players = 1;
-    server.together.isQuiet = true;
+    server.together.hasNoWaves = true;
     EnterLobby();
     ASSERT_TRUE(Reaches(10)) << Log();
 
     proto::S2cLoginRsp refusal;  // from a logic server that restarted with a new version
     refusal.RetCode = 1;
     refusal.reason = "ErrClientVersionOld";
-    Hear(refusal);
-    server.together.Battle()->onlyReached = kNoPlayer;
+    Deliver(refusal);
+    server.together.Battle()->onlyConnectedPlayer = kNoPlayer;
     Wait(20);
-    server.together.Battle()->onlyReached = kAll;
+    server.together.Battle()->onlyConnectedPlayer = kAll;
     EXPECT_TRUE(Reaches(server.together.Battle()->Frame() + 10)) << Log();
     EXPECT_FALSE(IsShown("UIMessageBox")) << "either answer would end the battle";
     server.together.Battle()->End(MobaResDBMeta::LegionType::LEGION_JUSTICE);
-    EXPECT_TRUE(UntilShown("UIMessageBox", 20)) << Log();
+    EXPECT_TRUE(WaitUntilShown("UIMessageBox", 20)) << Log();
 }
 
 TEST_F(CalledToBattleTest, ReturnsToLoginWhenTheBattleServerIsSilent) {
     server.together.players = 1;
-    server.together.isQuiet = true;
+    server.together.hasNoWaves = true;
     EnterLobby();
     ASSERT_TRUE(Reaches(10)) << Log();
-    server.together.Battle()->onlyReached = -1;  // no player
-    EXPECT_TRUE(Until([] {
+    server.together.Battle()->onlyConnectedPlayer = -1;  // no player
+    EXPECT_TRUE(WaitUntil([] {
         engine::Clock::SetRealTime(engine::Clock::RealTime() + 0.5);
         return IsAtLogin();
     })) << Log();

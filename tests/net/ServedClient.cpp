@@ -2,10 +2,10 @@
 
 #include "ui_framework/messages/Login.h"
 
-void ServedClient::Witness::Created() {
+void ServedClient::MessageWindow::Created() {
     using namespace UIMsgIDDef;
     for (const auto& message : {NetConnectLogic_Succ, NetReConnectLogic_Succ, NetLogic_NetError})
-        RegisterMessage(message, [id = message.id] { Tell(id); });
+        RegisterMessage(message, [id = message.id] { Record(id); });
     for (const auto& message : {NetLogicLogin_Succ, NetLogicReLogin_Succ, NetLogicLogin_Failed})
-        RegisterMessage(message, [id = message.id](const proto::S2cLoginRsp&) { Tell(id); });
+        RegisterMessage(message, [id = message.id](const proto::S2cLoginRsp&) { Record(id); });
 }

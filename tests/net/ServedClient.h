@@ -23,9 +23,9 @@
 class ServedClient : public LogicServer {
   public:
     ServedClient() {
-        engine::Classes::Get().Add<Witness>("Witness");
-        scene.AddTemplate(kWitness, "<Witness/>");
-        scene.ui.ShowWindow(kWitness);
+        engine::Classes::Get().Add<MessageWindow>("MessageWindow");
+        scene.AddTemplate(kWindowName, "<MessageWindow/>");
+        scene.ui.ShowWindow(kWindowName);
         scene.Settle();
         version.OnCreate();
         net.OnCreate();
@@ -33,7 +33,7 @@ class ServedClient : public LogicServer {
         players.OnCreate();
         net.OnInit();
         SetTime(0);
-        s_Told.clear();
+        s_UIMessages.clear();
     }
     ~ServedClient() override {
         players.OnDestroy();
@@ -44,20 +44,21 @@ class ServedClient : public LogicServer {
 
     /// Seconds since the client started.
     void SetTime(double seconds) { engine::Clock::SetRealTime(m_Now = seconds); }
-    void Pass(double seconds) { SetTime(m_Now + seconds); }
+    void AdvanceClock(double seconds) { SetTime(m_Now + seconds); }
 
     /// Waits until the windows receive this message.
-    bool WaitForUIMessage(const std::string& what) {
-        const bool isHeard = Until([&] { return !s_Told.empty() && s_Told.back() == what; });
-        s_Told.clear();
-        return isHeard;
+    bool WaitForUIMessage(const std::string& message) {
+        const bool hasArrived =
+            WaitUntil([&] { return !s_UIMessages.empty() && s_UIMessages.back() == message; });
+        s_UIMessages.clear();
+        return hasArrived;
     }
     /// The messages that the windows have received since the last call.
-    static std::vector<std::string> TakeUIMessages() { return std::exchange(s_Told, {}); }
+    static std::vector<std::string> TakeUIMessages() { return std::exchange(s_UIMessages, {}); }
 
     // --- the server ---
     /// Waits until the client notices.
-    bool HangUp() {
+    bool Disconnect() {
         peer.reset();
         return WaitForUIMessage("105");
     }
@@ -71,14 +72,14 @@ class ServedClient : public LogicServer {
 
     // --- both ---
     bool Connect(const std::string& host = "127.0.0.1") {
-        net.ConnectLogicServers(host, door->Port());
+        net.ConnectLogicServers(host, listener->Port());
         return Accept() && WaitForUIMessage("100");
     }
     bool LogIn(const std::string& host = "127.0.0.1") {
         if (!Connect(host)) return false;
         net.GetSendMsgHandler()->OnLogicLoginReq();
         Receive<proto::C2sLoginReq>();
-        Send(Welcome());
+        Send(LoginReply());
         return WaitForUIMessage("102");
     }
 
@@ -90,18 +91,18 @@ class ServedClient : public LogicServer {
     PlayerDataMgr players;
 
   private:
-    void LetClientWork() override { net.OnFixedUpdate(); }
+    void StepClient() override { net.OnFixedUpdate(); }
 
-    static constexpr std::string_view kWitness = "UIBattleWelcome";
-    static inline std::vector<std::string> s_Told;
+    static constexpr std::string_view kWindowName = "UIBattleWelcome";
+    static inline std::vector<std::string> s_UIMessages;
 
     /// A window that records the numbers of messages about the connection and the login.
-    class Witness : public UIIWindow {
+    class MessageWindow : public UIIWindow {
       public:
         void Created() override;
 
       private:
-        static void Tell(int id) { s_Told.push_back(std::to_string(id)); }
+        static void Record(int id) { s_UIMessages.push_back(std::to_string(id)); }
     };
 
     double m_Now = 0;

@@ -30,41 +30,41 @@ struct DravelServerHandlerTest : testing::Test {
 
     void Connect(const std::string& host, int port) {
         link.Connect(
-            host, port, [this] { told.push_back("connected"); },
-            [this](int32_t error) { told.push_back("error " + std::to_string(error)); },
+            host, port, [this] { events.push_back("connected"); },
+            [this](int32_t error) { events.push_back("error " + std::to_string(error)); },
             [this](std::string_view packet) {
-                told.emplace_back(packet);
+                events.emplace_back(packet);
                 onPacket();
             });
     }
     std::vector<std::string> Poll() {
         link.Update();
-        return std::exchange(told, {});
+        return std::exchange(events, {});
     }
     /// Polls until a callback runs.
     std::vector<std::string> Wait() {
-        while (told.empty()) link.Update();
-        return std::exchange(told, {});
+        while (events.empty()) link.Update();
+        return std::exchange(events, {});
     }
-    std::vector<std::string> UntilTheEnd() {
-        while (told.empty() || !told.back().starts_with("error")) link.Update();
-        return std::exchange(told, {});
+    std::vector<std::string> WaitForError() {
+        while (events.empty() || !events.back().starts_with("error")) link.Update();
+        return std::exchange(events, {});
     }
     void ConnectToPeer(const std::string& host = "127.0.0.1") {
-        Connect(host, door.Port());
-        while (!(peer = door.Accept())) link.Update();
+        Connect(host, listener.Port());
+        while (!(peer = listener.Accept())) link.Update();
         EXPECT_THAT(Wait(), ElementsAre("connected"));
     }
     /// Sends the bytes and waits until all have reached the client.
-    void Arrives(const std::string& bytes) {
+    void SendAndWait(const std::string& bytes) {
         send(peer->Handle(), bytes.data(), bytes.size(), MSG_NOSIGNAL);
-        int underway = 1;
-        while (underway) ioctl(peer->Handle(), SIOCOUTQ, &underway);
+        int unsent = 1;
+        while (unsent) ioctl(peer->Handle(), SIOCOUTQ, &unsent);
     }
 
-    ServerSocket door;
+    ServerSocket listener;
     std::unique_ptr<ClientSocket> peer;
-    std::vector<std::string> told;
+    std::vector<std::string> events;
     engine::Callback<void()> onPacket;
     DravelServerHandler link;
 };
@@ -73,14 +73,14 @@ TEST_F(DravelServerHandlerTest, DeliversOnlyCompletePackets) {
     ConnectToPeer("localhost");
     for (const char byte : Packet("hello")) {
         EXPECT_THAT(Poll(), IsEmpty());
-        Arrives({byte});
+        SendAndWait({byte});
     }
     EXPECT_THAT(Poll(), ElementsAre("hello"));
 
-    Arrives(Packet("") + Packet("an empty one does no harm"));
+    SendAndWait(Packet("") + Packet("an empty one does no harm"));
     EXPECT_THAT(Wait(), ElementsAre("an empty one does no harm"));
 
-    const std::string longest(ClientSocket::kLongestReceived, 'x');
+    const std::string longest(ClientSocket::kMaxReceivedSize, 'x');
     for (int i = 0; i < 40; ++i) {
         peer->Send(longest);
         EXPECT_THAT(Wait(), ElementsAre(longest));
@@ -91,7 +91,7 @@ TEST_F(DravelServerHandlerTest, LimitsThePacketsDeliveredPerPoll) {
     ConnectToPeer();
     std::string flood;
     for (int i = 0; i < 150; ++i) flood += Packet("drop");
-    Arrives(flood);
+    SendAndWait(flood);
     EXPECT_THAT(Poll(), SizeIs(99));
     EXPECT_THAT(Poll(), SizeIs(51));
 }
@@ -99,7 +99,7 @@ TEST_F(DravelServerHandlerTest, LimitsThePacketsDeliveredPerPoll) {
 TEST_F(DravelServerHandlerTest, ReportsEachConnectionErrorOnce) {
     WrittenLog log;
     const auto expectEnd = [&](int32_t error) {
-        EXPECT_THAT(UntilTheEnd(), ElementsAre("error " + std::to_string(error)));
+        EXPECT_THAT(WaitForError(), ElementsAre("error " + std::to_string(error)));
         EXPECT_FALSE(link.IsConnected());
         EXPECT_THAT(Poll(), IsEmpty());
         peer.reset();
@@ -115,7 +115,7 @@ TEST_F(DravelServerHandlerTest, ReportsEachConnectionErrorOnce) {
     ConnectToPeer();
     peer->Send("goodbye");
     peer->Shutdown();
-    EXPECT_THAT(UntilTheEnd(), ElementsAre("goodbye", "error 10101"));
+    EXPECT_THAT(WaitForError(), ElementsAre("goodbye", "error 10101"));
     peer.reset();
 
     ConnectToPeer();
@@ -125,23 +125,23 @@ TEST_F(DravelServerHandlerTest, ReportsEachConnectionErrorOnce) {
     expectEnd(SocketErrors::ConnectionReset);
 
     ConnectToPeer();
-    Arrives("\x80\0"s);
+    SendAndWait("\x80\0"s);
     expectEnd(SocketErrors::NoBufferSpace);
     EXPECT_THAT(log.Text(), HasSubstr("m_nCurPacketSizeerror:32768,"));
 
-    Connect("127.0.0.1", door.Port());
+    Connect("127.0.0.1", listener.Port());
     link.Send("too early");
     expectEnd(SocketErrors::NotConnected);
 }
 
 TEST_F(DravelServerHandlerTest, ConnectTimesOutAfterFiveSeconds) {
     // The server accepts no connections: once one is queued, the system ignores all others.
-    listen(door.Handle(), 0);
+    listen(listener.Handle(), 0);
     ClientSocket waiting[2];
-    for (ClientSocket& socket : waiting) socket.ConnectSocket("127.0.0.1", door.Port());
+    for (ClientSocket& socket : waiting) socket.ConnectSocket("127.0.0.1", listener.Port());
     while (waiting[0].GetState() != SocketState::StateConnected) waiting[0].Update();
 
-    Connect("127.0.0.1", door.Port());
+    Connect("127.0.0.1", listener.Port());
     Clock::SetRealTime(104.9);
     EXPECT_THAT(Poll(), IsEmpty());
     Clock::SetRealTime(105);
@@ -150,7 +150,7 @@ TEST_F(DravelServerHandlerTest, ConnectTimesOutAfterFiveSeconds) {
 }
 
 TEST_F(DravelServerHandlerTest, ConnectingBeginsOnceTheNameIsResolved) {
-    Connect("localhost", door.Port());
+    Connect("localhost", listener.Port());
     link.Send("lost");
     Clock::SetRealTime(106);
     EXPECT_THAT(Wait(), ElementsAre("connected"));
@@ -159,14 +159,14 @@ TEST_F(DravelServerHandlerTest, ConnectingBeginsOnceTheNameIsResolved) {
 TEST_F(DravelServerHandlerTest, CallbacksMayCloseOrReopenTheConnection) {
     ConnectToPeer();
     onPacket = [this] { link.Close(); };
-    Arrives(Packet("first") + Packet("second"));
+    SendAndWait(Packet("first") + Packet("second"));
     EXPECT_THAT(Poll(), ElementsAre("first"));
     EXPECT_THAT(Poll(), IsEmpty());
 
     peer.reset();
     ConnectToPeer();
-    onPacket = [this] { Connect("127.0.0.1", door.Port()); };
-    Arrives(Packet("first") + Packet("second"));
+    onPacket = [this] { Connect("127.0.0.1", listener.Port()); };
+    SendAndWait(Packet("first") + Packet("second"));
     EXPECT_THAT(Poll(), ElementsAre("first"));
     EXPECT_THAT(Wait(), ElementsAre("connected"));
 }
@@ -174,10 +174,10 @@ TEST_F(DravelServerHandlerTest, CallbacksMayCloseOrReopenTheConnection) {
 TEST_F(DravelServerHandlerTest, BuffersPacketsAndTimesOutWhenSendingIsBlocked) {
     WrittenLog log;
     ConnectToPeer();
-    link.Send(std::string(ClientSocket::kLongestSent + 1, 'x'));
+    link.Send(std::string(ClientSocket::kMaxSentSize + 1, 'x'));
     EXPECT_THAT(log.Text(), HasSubstr("65536 bytes is too long"));
 
-    const std::string longest(ClientSocket::kLongestReceived, 'x');
+    const std::string longest(ClientSocket::kMaxReceivedSize, 'x');
     constexpr int kCount = 300;
     for (int i = 0; i < kCount; ++i) link.Send(longest);
     for (int i = 0; i < kCount;) {

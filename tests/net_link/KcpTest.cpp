@@ -19,19 +19,19 @@ namespace {
 
 using Message = std::vector<uint8_t>;
 
-/// Two ends, connected by a line that loses a share of all datagrams and reorders the others.
+/// Two ends, connected by a line that loses some of the datagrams and reorders the others.
 class Line {
   public:
     explicit Line(int loss, uint32_t begin = 0) : lossPercent(loss), now(begin) {}
 
-    Kcp ends[2] = {{7, [this](Kcp::Bytes datagram) { Carry(1, datagram); }},
-                   {7, [this](Kcp::Bytes datagram) { Carry(0, datagram); }}};
+    Kcp ends[2] = {{7, [this](Kcp::Bytes datagram) { Transmit(1, datagram); }},
+                   {7, [this](Kcp::Bytes datagram) { Transmit(0, datagram); }}};
 
     void Run(uint32_t milliseconds) {
         for (; milliseconds > 0; --milliseconds, ++now) {
-            for (auto& flight : m_Flights) {
+            for (auto& flight : m_InFlight) {
                 while (!flight.empty() && flight.begin()->first <= m_Age) {
-                    ends[&flight - m_Flights].Input(flight.begin()->second);
+                    ends[&flight - m_InFlight].Input(flight.begin()->second);
                     flight.erase(flight.begin());
                 }
             }
@@ -41,16 +41,16 @@ class Line {
     }
 
   private:
-    void Carry(int to, Kcp::Bytes datagram) {
-        EXPECT_LE(datagram.size(), Kcp::kDatagram);
-        if (static_cast<int>(m_Chance() % 100) < lossPercent) return;
-        m_Flights[to].emplace(m_Age + 50 + m_Chance() % 200,
-                              Message(datagram.begin(), datagram.end()));
+    void Transmit(int to, Kcp::Bytes datagram) {
+        EXPECT_LE(datagram.size(), Kcp::kDatagramSize);
+        if (static_cast<int>(m_Random() % 100) < lossPercent) return;
+        m_InFlight[to].emplace(m_Age + 50 + m_Random() % 200,
+                               Message(datagram.begin(), datagram.end()));
     }
 
-    std::mt19937 m_Chance{1};
+    std::mt19937 m_Random{1};
     uint64_t m_Age = 0;
-    std::multimap<uint64_t, Message> m_Flights[2];
+    std::multimap<uint64_t, Message> m_InFlight[2];
 
   public:
     int lossPercent;
@@ -68,11 +68,11 @@ TEST(KcpTest, DeliversMessagesInOrderDespitePacketLoss) {
     std::deque<Message> sent[2];
     for (uint8_t i = 0; i < 100; ++i) {
         for (int from = 0; from < 2; ++from) {
-            sent[from].push_back(Make(i % 25 == 24 ? Kcp::kLongest : 1 + i * 17, i));
+            sent[from].push_back(Make(i % 25 == 24 ? Kcp::kMaxMessageSize : 1 + i * 17, i));
             ASSERT_TRUE(line.ends[from].Send(sent[from].back()));
         }
     }
-    Message buffer(Kcp::kLongest);
+    Message buffer(Kcp::kMaxMessageSize);
     for (int step = 0; step < 300 && !(sent[0].empty() && sent[1].empty()); ++step) {
         line.Run(100);
         for (int from = 0; from < 2; ++from) {
@@ -90,7 +90,7 @@ TEST(KcpTest, SenderResumesWhenTheReceiverReadsAgain) {
     Line line(0);
     for (int i = 0; i < 300; ++i) line.ends[0].Send(Make(400, 0));
     line.Run(20'000);
-    Message buffer(Kcp::kLongest);
+    Message buffer(Kcp::kMaxMessageSize);
     int received = 0;
     for (int round = 0; round < 30; ++round) {
         while (line.ends[1].Recv(buffer) >= 0) ++received;
@@ -102,7 +102,7 @@ TEST(KcpTest, SenderResumesWhenTheReceiverReadsAgain) {
 
 TEST(KcpTest, RejectsOversizedMessagesAndInvalidDatagrams) {
     Line line(0);
-    EXPECT_FALSE(line.ends[0].Send(Make(Kcp::kLongest + 1, 0)));
+    EXPECT_FALSE(line.ends[0].Send(Make(Kcp::kMaxMessageSize + 1, 0)));
     EXPECT_FALSE(line.ends[0].Input(Make(10, 0)));
     EXPECT_FALSE(line.ends[0].Input(Make(100, 0)));
     Message datagram;
@@ -119,28 +119,29 @@ TEST(KcpTest, RejectsOversizedMessagesAndInvalidDatagrams) {
 }
 
 TEST(KcpTest, FastRetransmitsAfterTwoLaterAcknowledgements) {
-    std::vector<Message> goes, comes;
-    const auto into = [](std::vector<Message>& way) {
-        return [&way](Kcp::Bytes bytes) { way.emplace_back(bytes.begin(), bytes.end()); };
+    std::vector<Message> outgoing, incoming;
+    const auto appendTo = [](std::vector<Message>& datagrams) {
+        return
+            [&datagrams](Kcp::Bytes bytes) { datagrams.emplace_back(bytes.begin(), bytes.end()); };
     };
-    Kcp here(7, into(goes)), there(7, into(comes));
-    for (int i = 0; i < 3; ++i) here.Send(Make(Kcp::kDatagram / 2, 0));
-    here.Update(0);
-    const std::vector<Message> sent = std::exchange(goes, {});
+    Kcp local(7, appendTo(outgoing)), remote(7, appendTo(incoming));
+    for (int i = 0; i < 3; ++i) local.Send(Make(Kcp::kDatagramSize / 2, 0));
+    local.Update(0);
+    const std::vector<Message> sent = std::exchange(outgoing, {});
     ASSERT_EQ(sent.size(), 3u);
     for (const uint32_t later : {1, 2}) {
-        there.Input(sent[later]);
-        there.Update(10 * later);
-        here.Input(comes.back());
-        here.Update(10 * later);
-        EXPECT_EQ(goes.size(), later == 2 ? 1u : 0u) << "overtaken by " << later;
+        remote.Input(sent[later]);
+        remote.Update(10 * later);
+        local.Input(incoming.back());
+        local.Update(10 * later);
+        EXPECT_EQ(outgoing.size(), later == 2 ? 1u : 0u) << "overtaken by " << later;
     }
 }
 
 /// Runs in real time, as the other implementation does. It sends everything back.
 TEST(KcpTest, InteroperatesWithAnotherKcpImplementation) {
     constexpr uint32_t kConversation = 38183;
-    constexpr int kMessages = 1000, kLossPercent = 5, kLongestDelay = 4;
+    constexpr int kMessages = 1000, kLossPercent = 5, kMaxDelay = 4;
     FILE* peer =
         popen(("'" + engine::Files::ProgramFolder() + "/tests/net_link/kcppeer'").c_str(), "r");
     int port = 0;
@@ -155,25 +156,26 @@ TEST(KcpTest, InteroperatesWithAnotherKcpImplementation) {
 
     const auto begin = std::chrono::steady_clock::now();
     uint32_t now = 0;
-    std::mt19937 chance{1};
-    std::multimap<uint32_t, Message> goes, comes;  // by arrival time
-    const auto carry = [&](std::multimap<uint32_t, Message>& way, Kcp::Bytes datagram) {
-        if (chance() % 100 >= kLossPercent)
-            way.emplace(now + chance() % (kLongestDelay + 1),
-                        Message(datagram.begin(), datagram.end()));
+    std::mt19937 random{1};
+    std::multimap<uint32_t, Message> outgoing, incoming;  // by arrival time
+    const auto transmit = [&](std::multimap<uint32_t, Message>& datagrams, Kcp::Bytes datagram) {
+        if (random() % 100 >= kLossPercent)
+            datagrams.emplace(now + random() % (kMaxDelay + 1),
+                              Message(datagram.begin(), datagram.end()));
     };
-    const auto arrive = [&](std::multimap<uint32_t, Message>& way, auto&& take) {
-        for (; !way.empty() && way.begin()->first <= now; way.erase(way.begin()))
-            take(way.begin()->second);
+    const auto deliver = [&](std::multimap<uint32_t, Message>& datagrams, auto&& handle) {
+        for (; !datagrams.empty() && datagrams.begin()->first <= now;
+             datagrams.erase(datagrams.begin()))
+            handle(datagrams.begin()->second);
     };
-    Kcp end(kConversation, [&](Kcp::Bytes datagram) { carry(goes, datagram); });
+    Kcp end(kConversation, [&](Kcp::Bytes datagram) { transmit(outgoing, datagram); });
     const auto message = [](int i) {
-        return Make(i % 25 == 24 ? Kcp::kLongest : 1 + static_cast<size_t>(i) * 3,
+        return Make(i % 25 == 24 ? Kcp::kMaxMessageSize : 1 + static_cast<size_t>(i) * 3,
                     static_cast<uint8_t>(i));
     };
     for (int i = 0; i < kMessages; ++i) ASSERT_TRUE(end.Send(message(i)));
 
-    Message buffer(Kcp::kLongest);
+    Message buffer(Kcp::kMaxMessageSize);
     int received = 0;
     while (received < kMessages && now < 60'000 && !HasFailure()) {
         pollfd waits{line, POLLIN, 0};
@@ -182,10 +184,10 @@ TEST(KcpTest, InteroperatesWithAnotherKcpImplementation) {
                                         std::chrono::steady_clock::now() - begin)
                                         .count());
         for (ssize_t size; (size = recv(line, buffer.data(), buffer.size(), 0)) > 0;)
-            carry(comes, Kcp::Bytes(buffer).first(static_cast<size_t>(size)));
-        arrive(comes, [&](const Message& datagram) { end.Input(datagram); });
+            transmit(incoming, Kcp::Bytes(buffer).first(static_cast<size_t>(size)));
+        deliver(incoming, [&](const Message& datagram) { end.Input(datagram); });
         end.Update(now);
-        arrive(goes, [&](const Message& datagram) {
+        deliver(outgoing, [&](const Message& datagram) {
             EXPECT_GT(send(line, datagram.data(), datagram.size(), 0), 0);
         });
         for (int size; (size = end.Recv(buffer)) >= 0; ++received)

@@ -99,7 +99,7 @@ TEST(Codec, PreservesUnknownFields) {
 
 TEST(Codec, RefusesDamagedBytes) {
     const struct {
-        const char* what;
+        const char* name;
         const char* hex;
     } cases[] = {
         {"a number cut off", "08 88"},
@@ -113,10 +113,10 @@ TEST(Codec, RefusesDamagedBytes) {
         {"tag 0", "00 01"},
         {"an unknown field cut off", "7D 01 02"},
     };
-    for (const auto& [what, hex] : cases) {
+    for (const auto& [name, hex] : cases) {
         S2cLoginRsp reply;
-        EXPECT_FALSE(Decode(Bytes(hex), reply)) << what;
-        EXPECT_EQ(Decode(Bytes(hex), S2cLoginRsp::Info), nullptr) << what;
+        EXPECT_FALSE(Decode(Bytes(hex), reply)) << name;
+        EXPECT_EQ(Decode(Bytes(hex), S2cLoginRsp::Info), nullptr) << name;
     }
 }
 

@@ -77,24 +77,24 @@ class WitnessTest : public testing::Test {
     }
 
   private:
-    void Set(Witness& message, const FieldDescriptor& field, int least) {
+    void Set(Witness& message, const FieldDescriptor& field, int minValue) {
         const Reflection& reflection = *message.GetReflection();
         const bool isList = field.is_repeated();
         switch (field.cpp_type()) {
             case FieldDescriptor::CPPTYPE_INT32: {
-                const int value = Random(least, 1 << Random(1, 30)) * (Random(0, 3) ? 1 : -1);
+                const int value = Random(minValue, 1 << Random(1, 30)) * (Random(0, 3) ? 1 : -1);
                 return isList ? reflection.AddInt32(&message, &field, value)
                               : reflection.SetInt32(&message, &field, value);
             }
             case FieldDescriptor::CPPTYPE_BOOL:
                 return isList ? reflection.AddBool(&message, &field, Random(0, 1))
-                              : reflection.SetBool(&message, &field, Random(least, 1));
+                              : reflection.SetBool(&message, &field, Random(minValue, 1));
             case FieldDescriptor::CPPTYPE_INT64:
                 return reflection.SetInt64(&message, &field, int64_t{Random(1, 9)} << 40);
             case FieldDescriptor::CPPTYPE_FLOAT:
                 return reflection.SetFloat(&message, &field, Random(1, 9) / 8.0f);
             case FieldDescriptor::CPPTYPE_STRING: {
-                const std::string text(Random(least, 200), 'x');
+                const std::string text(Random(minValue, 200), 'x');
                 return isList ? reflection.AddString(&message, &field, text)
                               : reflection.SetString(&message, &field, text);
             }

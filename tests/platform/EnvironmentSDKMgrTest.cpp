@@ -22,9 +22,9 @@ TEST(EnvironmentSDKMgrTest, FiltersChatTextWithServiceAndMaskedWords) {
     scene.AddFile("Assets/Res/data/UI/LanguageKey_SimChinese.txt", "[Language]\n322 = Not this");
     scene.ui.GetLanguageConfig()->OnInit();
     UIMainContext::playerLevel = 12;
-    static std::string answer, asked;
+    static std::string answer, request;
     engine::Activity::Script("checkWordsWithJson", [](const engine::Activity::Arguments& question) {
-        asked = question[0] + " " + question[1] + " " + question[2];
+        request = question[0] + " " + question[1] + " " + question[2];
         return answer;
     });
     EnvironmentSDKMgr& moderation = EnvironmentSDKMgr::Instance();
@@ -33,7 +33,7 @@ TEST(EnvironmentSDKMgrTest, FiltersChatTextWithServiceAndMaskedWords) {
 
     answer = R"({"code": 202})";
     EXPECT_TRUE(moderation.CheckEnvironment("Hi", CHATCHANNEL_HALL, sent, isSenderReadOnly));
-    EXPECT_EQ(asked, "") << "this device has no such service";
+    EXPECT_EQ(request, "") << "this device has no such service";
 
     engine::Application::SetPlatform(engine::PlatformKind::Android);
     const struct {
@@ -63,15 +63,15 @@ TEST(EnvironmentSDKMgrTest, FiltersChatTextWithServiceAndMaskedWords) {
         scene.ui.DestroyWindow("UICommonTips");
         EXPECT_EQ(moderation.CheckSearch(row.text, sent), row.maySend) << answer;
     }
-    EXPECT_EQ(asked, "12 friend So Rude");
+    EXPECT_EQ(request, "12 friend So Rude");
 
     engine::Activity::Script("checkWords", [](const engine::Activity::Arguments& question) {
-        asked = question[0] + " " + question[1] + " " + question[2];
+        request = question[0] + " " + question[1] + " " + question[2];
         return std::string("202");
     });
     EXPECT_EQ(moderation.CheckChatContext("Hi", CHATCHANNEL_CUSTOM_ROOM),
               EnvironmentSDKMgr::kRRetValue::kRRetMatchShield);
-    EXPECT_EQ(asked, "12 room Hi");
+    EXPECT_EQ(request, "12 room Hi");
     engine::Activity::Reset();
     engine::Application::Reset();
 }

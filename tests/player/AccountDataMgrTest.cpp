@@ -33,15 +33,16 @@ class AccountWindow : public UIIWindow {
         using namespace UIMsgIDDef;
         for (const auto& message : {Net_S2cLevelUp, UI_MAXVIRGOR_CHANG, ON_MOPUP_SUCCESS,
                                     ON_S2C_SYNC_ITEMDATA_NOTIFY, ON_FRESH_PLAYER_MAXVIGOR})
-            RegisterMessage(message, [id = message.id] { s_Told.push_back(std::to_string(id)); });
+            RegisterMessage(message,
+                            [id = message.id] { s_Messages.push_back(std::to_string(id)); });
         RegisterMessage(ON_USE_DOUBLECARD_SUCCESS, [](int32_t tid, int32_t num) {
-            s_Told.push_back(engine::Format("{0} of {1}", num, tid));
+            s_Messages.push_back(engine::Format("{0} of {1}", num, tid));
         });
     }
-    static std::vector<std::string> Told() { return std::exchange(s_Told, {}); }
+    static std::vector<std::string> TakeMessages() { return std::exchange(s_Messages, {}); }
 
   private:
-    static inline std::vector<std::string> s_Told;
+    static inline std::vector<std::string> s_Messages;
 };
 
 struct AccountDataMgrTest : testing::Test, ServedClient {
@@ -50,7 +51,7 @@ struct AccountDataMgrTest : testing::Test, ServedClient {
         scene.AddTemplate("UIPersonRename", "<AccountWindow/>");
         scene.ui.ShowWindow("UIPersonRename");
         scene.Settle();
-        AccountWindow::Told();
+        AccountWindow::TakeMessages();
     }
     AccountDataMgr& account = *PlayerDataMgr::GetDataMgr<AccountDataMgr>();
 };
@@ -77,8 +78,8 @@ TEST_F(AccountDataMgrTest, ReadsSweepAndGiftBagCountsFromTheLogin) {
         {bag(1, DiscountGiftBagType_NewLogin, 1), bag(2, DiscountGiftBagType_LimitDiscount, 2)});
     tables.OnInit();
 
-    proto::S2cLoginRsp welcome = Welcome();
-    proto::PlayerData& player = welcome.Data.Mutable();
+    proto::S2cLoginRsp reply = LoginReply();
+    proto::PlayerData& player = reply.Data.Mutable();
     player.quick_pass_times.resize(2);
     player.quick_pass_times[0].stage_type = 1;
     player.quick_pass_times[0].times = 4;
@@ -90,7 +91,7 @@ TEST_F(AccountDataMgrTest, ReadsSweepAndGiftBagCountsFromTheLogin) {
         info.id = id;
         info.purchase_num = 1;
     }
-    Deliver(welcome);
+    Deliver(reply);
     EXPECT_EQ(account.GetMaxVigorValue(), 60) << "the server sent no limit";
     EXPECT_EQ(account.GetCurMopUpCnt(LEVEL_MAIN), 4);
     EXPECT_EQ(account.GetMaxMopUpCnt(LEVEL_MAIN), 5);
@@ -104,7 +105,7 @@ TEST_F(AccountDataMgrTest, ReadsSweepAndGiftBagCountsFromTheLogin) {
     EXPECT_THAT(account.GetLimitDiscountGiftBagList(), SizeIs(1));
     EXPECT_TRUE(account.IsHaveDiscountBag(account.GetLimitDiscountGiftBagList()));
 
-    Deliver(Welcome());  // a different player without any progress
+    Deliver(LoginReply());  // a different player without any progress
     EXPECT_EQ(account.GetCurMopUpCnt(LEVEL_MAIN), 0);
     EXPECT_THAT(account.GetLimitDiscountGiftBagList(), IsEmpty());
 }
@@ -114,13 +115,13 @@ TEST_F(AccountDataMgrTest, NotifiesWindowsOfServerUpdates) {
     vigor.max_strenth = 80;
     Deliver(vigor);
     EXPECT_EQ(account.GetMaxVigorValue(), 80);
-    EXPECT_THAT(AccountWindow::Told(), ElementsAre("5062", "136"));
+    EXPECT_THAT(AccountWindow::TakeMessages(), ElementsAre("5062", "136"));
 
     proto::S2cSyncQuickPassTimes passes;
     passes.ad_quick_pass_times = 1;
     Deliver(passes);
     EXPECT_EQ(account.GetCurAdMopUpCnt(LEVEL_MAIN), 1);
-    EXPECT_THAT(AccountWindow::Told(), ElementsAre("5057"));
+    EXPECT_THAT(AccountWindow::TakeMessages(), ElementsAre("5057"));
 
     proto::S2cUseDoubleCardRsp card;
     card.tid = 7;
@@ -128,7 +129,7 @@ TEST_F(AccountDataMgrTest, NotifiesWindowsOfServerUpdates) {
     Deliver(card);
     card.ok = true;
     Deliver(card);
-    EXPECT_THAT(AccountWindow::Told(), ElementsAre("2 of 7"));
+    EXPECT_THAT(AccountWindow::TakeMessages(), ElementsAre("2 of 7"));
 }
 
 TEST_F(AccountDataMgrTest, ShowsTheLevelUpWindowOnlyWhenThereAreRewards) {
@@ -137,7 +138,7 @@ TEST_F(AccountDataMgrTest, ShowsTheLevelUpWindowOnlyWhenThereAreRewards) {
     levelUp.level = 8;
     Deliver(levelUp);
     EXPECT_EQ(UIMainContext::GetPlayerLevel(), 8);
-    EXPECT_THAT(AccountWindow::Told(), ElementsAre("118"));
+    EXPECT_THAT(AccountWindow::TakeMessages(), ElementsAre("118"));
     popUps.ShowNext();
     EXPECT_FALSE(scene.ui.IsWindowVisable("UILevelUp"));
 
@@ -156,17 +157,17 @@ TEST_F(AccountDataMgrTest, ShowsTheLevelUpWindowOnlyWhenThereAreRewards) {
 
 TEST_F(AccountDataMgrTest, UpgradesOutdatedSettingsOnTheServer) {
     ASSERT_TRUE(LogIn());
-    proto::S2cLoginRsp welcome = Welcome();
-    proto::GameSettings& settings = welcome.Data.Mutable().settings.Mutable();
+    proto::S2cLoginRsp reply = LoginReply();
+    proto::GameSettings& settings = reply.Data.Mutable().settings.Mutable();
     settings.has_init = 1;
     settings.zoom = 120;
-    Deliver(welcome);
+    Deliver(reply);
     const auto sent = Receive<proto::C2sModifyGameSettingReq>().settings;
     EXPECT_EQ(sent->has_init, 2);
     EXPECT_EQ(sent->zoom, 120);
 
     settings.has_init = 2;
-    Deliver(welcome);
+    Deliver(reply);
     account.OnGMReq("add_item 3 100");
     EXPECT_EQ(Receive<proto::C2sHallCommandReq>().params, "add_item 3 100")
         << "no other request before it";

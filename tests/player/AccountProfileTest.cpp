@@ -15,9 +15,9 @@ struct AccountProfileTest : testing::Test, ServedClient {
 };
 
 TEST_F(AccountProfileTest, CountsUnviewedPortraits) {
-    proto::S2cLoginRsp welcome = Welcome();
-    welcome.Data.Mutable().icons.Mutable().un_views = {7};
-    Deliver(welcome);
+    proto::S2cLoginRsp reply = LoginReply();
+    reply.Data.Mutable().icons.Mutable().un_views = {7};
+    Deliver(reply);
     proto::S2cAddHeadNotify head;
     head.resid = 7;
     Deliver(head);
@@ -49,14 +49,14 @@ TEST_F(AccountProfileTest, RequestsTheSameProfileAtMostOncePerMinute) {
     account.ReqGetPlayerData(5);
     EXPECT_EQ(Receive<proto::C2sGetPlayerDataReq>().uuid, 5);
     Deliver(rsp);
-    Pass(59);
+    AdvanceClock(59);
     account.ReqGetPlayerData(5);
     account.ReqGetPlayerData(6);
     EXPECT_EQ(Receive<proto::C2sGetPlayerDataReq>().uuid, 6) << "no other request before it";
 
     EXPECT_EQ(account.GetLookHeroBattleTimes(SYTEMVSMUTIPLAYMODE_ALL), 33);
     EXPECT_EQ(account.GetLookHeroBattleTimes(MobaResDBMeta::SystemMutiPlayMode{2}), 20);
-    Deliver(Welcome());
+    Deliver(LoginReply());
     EXPECT_EQ(account.GetLookHeroBattleTimes(SYTEMVSMUTIPLAYMODE_ALL), 0)
         << "another player has logged in";
 }
@@ -74,7 +74,7 @@ TEST_F(AccountProfileTest, SortsBattleHistoryByNewestWithoutDuplicates) {
     page.historys = {battle("a", 99), battle("c", 20)};
     Deliver(page);
     std::string ids;
-    for (const auto& known : account.BattleHistroyDetailList()) ids += known.battle_unique_id;
+    for (const auto& entry : account.BattleHistroyDetailList()) ids += entry.battle_unique_id;
     EXPECT_EQ(ids, "bca");
 }
 

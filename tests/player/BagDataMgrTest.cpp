@@ -40,7 +40,7 @@ struct BagDataMgrTest : testing::Test, ServedClient {
         tables.OnInit();
     }
     template <class Notice>
-    static Notice Of(int id, int count, int type = 0) {
+    static Notice MakeNotice(int id, int count, int type = 0) {
         Notice notice;
         proto::ItemData& item = notice.items.emplace_back();
         item.tid = id;
@@ -53,21 +53,21 @@ struct BagDataMgrTest : testing::Test, ServedClient {
 };
 
 TEST_F(BagDataMgrTest, CountsItemsAddedAndSpent) {
-    proto::S2cLoginRsp welcome = Welcome();
-    proto::PlayerData& player = welcome.Data.Mutable();
+    proto::S2cLoginRsp reply = LoginReply();
+    proto::PlayerData& player = reply.Data.Mutable();
     proto::MoneyData& gold = player.wallet.emplace_back();
     gold.money_type = static_cast<int>(MoneyType::MONEYTYPE_GOLD);
     gold.num = 200;
-    player.items = Of<proto::S2cSyncItemsData>(kGlass, 5).items;
-    player.items.push_back(Of<proto::S2cSyncItemsData>(kKey, 4).items[0]);
-    Deliver(welcome);
-    Deliver(welcome);  // after a reconnect
-    Deliver(Of<proto::S2cSyncItemsData>(kGold, 50));
-    Deliver(Of<proto::S2cCostItems>(kGlass, 2));
-    Deliver(Of<proto::S2cSyncItemsData>(kGlass, 7, kGem));
-    Deliver(Of<proto::S2cCostItems>(kGlass, 7, kGem));
-    Deliver(Of<proto::S2cSyncItemsData>(kUnknown, 1));
-    Deliver(Of<proto::S2cCostItems>(kWick, 2));  // not in the bag
+    player.items = MakeNotice<proto::S2cSyncItemsData>(kGlass, 5).items;
+    player.items.push_back(MakeNotice<proto::S2cSyncItemsData>(kKey, 4).items[0]);
+    Deliver(reply);
+    Deliver(reply);  // after a reconnect
+    Deliver(MakeNotice<proto::S2cSyncItemsData>(kGold, 50));
+    Deliver(MakeNotice<proto::S2cCostItems>(kGlass, 2));
+    Deliver(MakeNotice<proto::S2cSyncItemsData>(kGlass, 7, kGem));
+    Deliver(MakeNotice<proto::S2cCostItems>(kGlass, 7, kGem));
+    Deliver(MakeNotice<proto::S2cSyncItemsData>(kUnknown, 1));
+    Deliver(MakeNotice<proto::S2cCostItems>(kWick, 2));  // not in the bag
     EXPECT_EQ(bag.GetBagItemNum(kWick), 0);
     EXPECT_EQ(bag.GetBagItemNum(kGold), 250);
     EXPECT_EQ(bag.GetBagItemNum(kKey), 4);
@@ -85,7 +85,7 @@ TEST_F(BagDataMgrTest, CountsItemsAddedAndSpent) {
 }
 
 TEST_F(BagDataMgrTest, ShowsReceivedItemsUnlessHidden) {
-    auto present = Of<proto::S2cSyncItemsData>(kGlass, 5);
+    auto present = MakeNotice<proto::S2cSyncItemsData>(kGlass, 5);
     present.hide = true;
     Deliver(present);
     scene.ui.GetUITipsQueueMgr()->ShowNext();

@@ -33,14 +33,14 @@ using MobaResDBMeta::ResAttrType;
 
 struct GrowthTest : ServedPlayer {
     int Attack() const { return attributes.GetAttr(ResAttrType::EN_ATTR_ATK); }
-    std::vector<int> Strength() const {
+    std::vector<int> AttributeValues() const {
         std::vector<int> all;
         for (int id = 1; id < static_cast<int>(ResAttrType::EN_ATTR_MAX); ++id)
             all.push_back(attributes.GetAttr(ResAttrType{id}));
         return all;
     }
     /// The server's data on the player, except for the items, as Command() adds some.
-    std::string Kept() const {
+    std::string ServerData() const {
         proto::PlayerData player = *server.accounts.Find("mira");
         player.items.clear();
         std::string bytes;
@@ -73,14 +73,14 @@ TEST_F(GrowthTest, UpgradesApplyAtOnceAndSurviveALogin) {
     EXPECT_EQ(UIMainContext::GetMoney(MoneyType::MONEYTYPE_GOLD), gold - first.iUpResumeGold());
     equip.OnC2sUseGemReq(0, 0, 1);
     Command("add_item 1 100");  // player level 2, which unlocks the first relic
-    const int gem = AttackShareOf(equip.GetGemDataByObjID(1)->effectID);
+    const int gem = AttackBonusOf(equip.GetGemDataByObjID(1)->effectID);
     EXPECT_EQ(Attack(), raised * (10000 + gem) / 10000);
     relics.OnC2sHalidomEquipReq(EquipCaseType_One, 8711);
     Settle();
     const auto bell = relics.GetHalidomGroupUpgradeByGroupId(kBells);
-    const int share =
-        gem + AttackShareOf(bell->curHalidomUpgradeDesc->GetEffectIDs(0)->iEffectId());
-    EXPECT_EQ(Attack(), raised * (10000 + share) / 10000);
+    const int bonus =
+        gem + AttackBonusOf(bell->curHalidomUpgradeDesc->GetEffectIDs(0)->iEffectId());
+    EXPECT_EQ(Attack(), raised * (10000 + bonus) / 10000);
 
     // Upgrade everything by two levels, using two equipment sets.
     for (const char* gift : {"add_item 3 9000", "add_item 4 9000", "add_item 101 9000",
@@ -110,13 +110,13 @@ TEST_F(GrowthTest, UpgradesApplyAtOnceAndSurviveALogin) {
     const auto wear = [this](int set) {
         equip.OnC2sEquipIndexReq(set);
         Settle();
-        return Strength();
+        return AttributeValues();
     };
     const std::vector<int> grown[] = {wear(0), wear(1)};
     for (const int set : {1, 0, 1}) {
         EXPECT_EQ(wear(set), grown[set]) << "set " << set;
         LogInAs("mira");
-        EXPECT_EQ(Strength(), grown[set]) << "set " << set;
+        EXPECT_EQ(AttributeValues(), grown[set]) << "set " << set;
     }
     EXPECT_TRUE(equip.GetGemData(EquipCaseType_Two, EquipType::EQUIPTYPE_WEAPON, 3));
 
@@ -181,9 +181,9 @@ TEST_F(GrowthTest, RefiningAWornGemChangesItsEffect) {
         Settle();
         EXPECT_NE(gem->effectID, old);
     }
-    const auto refined = Strength();
+    const auto refined = AttributeValues();
     LogInAs("mira");
-    EXPECT_EQ(Strength(), refined);
+    EXPECT_EQ(AttributeValues(), refined);
 }
 
 TEST_F(GrowthTest, GemBonusEndsWhenTheGemIsRemovedOrReplaced) {
@@ -196,24 +196,24 @@ TEST_F(GrowthTest, GemBonusEndsWhenTheGemIsRemovedOrReplaced) {
     second.gemstone_attrib_id = 7002;  // increases the health of the wall
     server.accounts.Add("una", player);
     LogInAs("una");
-    const auto plain = Strength();
+    const auto plain = AttributeValues();
     for (const int gem : {2, 1}) {
         equip.OnC2sUseGemReq(0, 0, gem);
         Settle();
-        EXPECT_NE(Strength(), plain) << gem;
+        EXPECT_NE(AttributeValues(), plain) << gem;
     }
-    EXPECT_FALSE(equip.GetGemDataByObjID(2)->IsSetInAny());
+    EXPECT_FALSE(equip.GetGemDataByObjID(2)->IsSocketedInAny());
     equip.OnC2sUnloadGemReq(kHook, 0, 0);
     Settle();
-    EXPECT_EQ(Strength(), plain);
-    EXPECT_FALSE(equip.GetGemDataByObjID(1)->IsSetInAny());
+    EXPECT_EQ(AttributeValues(), plain);
+    EXPECT_FALSE(equip.GetGemDataByObjID(1)->IsSocketedInAny());
 
     equip.OnC2sUseGemReq(1, 0, 1);  // in a set that is not in use
     Settle();
-    EXPECT_EQ(Strength(), plain);
+    EXPECT_EQ(AttributeValues(), plain);
     equip.OnC2sUnloadGemReq(kHook, 1, 0);
     Settle();
-    EXPECT_EQ(Strength(), plain);
+    EXPECT_EQ(AttributeValues(), plain);
 }
 
 TEST_F(GrowthTest, WallSkinSkillCountsOnlyWhileEquipped) {
@@ -247,9 +247,9 @@ TEST_F(GrowthTest, BestiaryShowsWhichRewardsCanBeClaimed) {
     using enum TujianDataMgr::AwardState;
     proto::PlayerData player;
     player.name = "una";
-    proto::HandbookData& known = player.handbook.Mutable();
-    known.max_stage_id = 1;
-    known.monster_ids = {Ids::Units::Crumb};
+    proto::HandbookData& handbook = player.handbook.Mutable();
+    handbook.max_stage_id = 1;
+    handbook.monster_ids = {Ids::Units::Crumb};
     server.accounts.Add("una", player);
     LogInAs("una");
     const auto state = [this](int monster) {
@@ -285,7 +285,7 @@ TEST_F(GrowthTest, StageStartsWithThePlayersWholeLoadout) {
     Context::levelID = 0;
     PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnC2sZelvoStartGameReq(
         1, MobaResDBMeta::BattleLevelType::LEVEL_MAIN);
-    ASSERT_TRUE(Until([] { return Context::levelID == 1; }));
+    ASSERT_TRUE(WaitUntil([] { return Context::levelID == 1; }));
     EXPECT_EQ(Context::default_skill_id, Ids::Skills::Spark * 100 + 1);
     EXPECT_FALSE(Context::choose_skill_list.empty());
     EXPECT_EQ(Context::equipid_List.size(), 6u);
@@ -324,8 +324,8 @@ TEST_F(GrowthTest, InvalidRequestsAreRefusedAndChangeNothing) {
     equip.OnC2sUseGemReq(0, 0, 1);
     equip.OnC2sLockGemReq(2, true);
     Settle();
-    const std::string before = Kept();
-    const std::function<void()> tries[] = {
+    const std::string before = ServerData();
+    const std::function<void()> refusedRequests[] = {
         [&] { equip.OnC2sEquipIndexReq(7); },
         [&] { equip.OnC2sEquipUpReq(kHook); },  // not enough gold
         [&] { equip.OnC2sEquipUpReq(9); },
@@ -364,12 +364,14 @@ TEST_F(GrowthTest, InvalidRequestsAreRefusedAndChangeNothing) {
         [&] { skins.OnC2sWallChooseSkillReq(0, 0, 9012); },
     };
     constexpr size_t kOfTheWall = 3;
-    for (size_t i = 0; i < std::size(tries); ++i) {
+    for (size_t i = 0; i < std::size(refusedRequests); ++i) {
         scene.ui.DestroyWindow("UICommonTips");
-        tries[i]();
+        refusedRequests[i]();
         Settle();
-        EXPECT_EQ(scene.ui.IsWindowVisable("UICommonTips"), i + kOfTheWall < std::size(tries)) << i;
-        EXPECT_EQ(Kept(), before) << i;
+        EXPECT_EQ(scene.ui.IsWindowVisable("UICommonTips"),
+                  i + kOfTheWall < std::size(refusedRequests))
+            << i;
+        EXPECT_EQ(ServerData(), before) << i;
     }
 }
 
@@ -396,10 +398,10 @@ TEST_F(GrowthTest, AppliesOnlyChangesThatTheServerAccepts) {
     scene.ui.ShowWindow("UIPersonRename");
     scene.Settle();
     UIIWindow* window = scene.ui.GetUIWindow("UIPersonRename");  // any window with these messages
-    static int told;                                             // outlives the test
-    const auto owned = [this] {
+    static int redraws;                                          // outlives the test
+    const auto progress = [this] {
         const EquipCaseType set = equip.GetCurEquipCaseType();
-        std::vector<int> all = Strength();
+        std::vector<int> all = AttributeValues();
         EquipDataMgr::Gems gems;
         equip.GetAllGemDatas(gems);
         for (const auto& gem : gems)
@@ -416,120 +418,122 @@ TEST_F(GrowthTest, AppliesOnlyChangesThatTheServerAccepts) {
              book.GetTujianDatas(Ids::Units::Crumb)->bGetReward});
         return all;
     };
-    const auto answer = [&](auto reply, const auto& news, auto fill) {
+    const auto checkReply = [&](auto reply, const auto& news, auto fill) {
         fill(reply);
-        window->RedrawOn([] { ++told; }, news);
-        told = 0;
-        const std::vector<int> before = owned();
+        window->RedrawOn([] { ++redraws; }, news);
+        redraws = 0;
+        const std::vector<int> before = progress();
         Deliver(reply);  // refused
-        EXPECT_EQ(owned(), before) << news.id;
-        EXPECT_EQ(told, 0) << news.id;
+        EXPECT_EQ(progress(), before) << news.id;
+        EXPECT_EQ(redraws, 0) << news.id;
         reply.ok = true;
         Deliver(reply);
-        EXPECT_NE(owned(), before) << news.id;
-        EXPECT_EQ(told, 1) << news.id;
+        EXPECT_NE(progress(), before) << news.id;
+        EXPECT_EQ(redraws, 1) << news.id;
     };
-    answer(proto::S2cEquipUpResp(), ON_EQUIP_UPGRADE, [this](auto& it) {
-        proto::EquipLevelInfo& piece = it.equip_info.Mutable();
+    checkReply(proto::S2cEquipUpResp(), ON_EQUIP_UPGRADE, [this](auto& reply) {
+        proto::EquipLevelInfo& piece = reply.equip_info.Mutable();
         piece.equip_type = kHook;
         piece.equip_id = equip.GetEquipedData(EquipCaseType_One, EquipType{kHook})->equipID + 1;
     });
-    answer(proto::S2cUseGemResp(), ON_LOAD_GEM_INFO, [](auto& it) {
-        it.gem_obj_id = 1;
-        it.equip_type = kHook;
+    checkReply(proto::S2cUseGemResp(), ON_LOAD_GEM_INFO, [](auto& reply) {
+        reply.gem_obj_id = 1;
+        reply.equip_type = kHook;
     });
-    answer(proto::S2cGemWashResp(), ON_WASH_GEMDATA, [](auto& it) {
-        proto::ItemData& gem = it.gem.Mutable();
+    checkReply(proto::S2cGemWashResp(), ON_WASH_GEMDATA, [](auto& reply) {
+        proto::ItemData& gem = reply.gem.Mutable();
         gem.obj_id = 1;
         gem.gemstone_attrib_id = 7002;  // increases health instead of attack
     });
-    const auto isFirstBead = [](auto& it) {
-        it.gem_id = kHookBead;
-        it.gem_obj_id = 1;
+    const auto fillFirstBead = [](auto& reply) {
+        reply.gem_id = kHookBead;
+        reply.gem_obj_id = 1;
     };
-    answer(proto::S2cLockGemResp(), ON_FRESH_GEM_LOCKSTATE, [&](auto& it) {
-        isFirstBead(it);
-        it.gem_lock_state = true;
+    checkReply(proto::S2cLockGemResp(), ON_FRESH_GEM_LOCKSTATE, [&](auto& reply) {
+        fillFirstBead(reply);
+        reply.gem_lock_state = true;
     });
-    answer(proto::S2cUnloadGemResp(), ON_UNLOAD_GEM_INFO, isFirstBead);
-    answer(proto::S2cGemUpOfAllResp(), ON_FRESH_ALL_EQUIPABLEGEM,
-           [](auto& it) { it.gem_ids = {1}; });
-    answer(proto::S2cHalidomEquipResp(), ON_EQUIPED_HALIDOM,
-           [](auto& it) { it.halidom_id = kRelic; });
-    answer(proto::S2cHalidomLevelUpResp(), ON_UPGRADE_HALIDOM,
-           [](auto& it) { it.halidom_id = kRelic + 1; });
-    answer(proto::S2cSkillUpResp(), ON_UPGRADE_SKILLGROUP, [](auto& it) {
-        it.skill_group_id = Ids::Skills::Spark;
-        it.level = 2;
+    checkReply(proto::S2cUnloadGemResp(), ON_UNLOAD_GEM_INFO, fillFirstBead);
+    checkReply(proto::S2cGemUpOfAllResp(), ON_FRESH_ALL_EQUIPABLEGEM,
+               [](auto& reply) { reply.gem_ids = {1}; });
+    checkReply(proto::S2cHalidomEquipResp(), ON_EQUIPED_HALIDOM,
+               [](auto& reply) { reply.halidom_id = kRelic; });
+    checkReply(proto::S2cHalidomLevelUpResp(), ON_UPGRADE_HALIDOM,
+               [](auto& reply) { reply.halidom_id = kRelic + 1; });
+    checkReply(proto::S2cSkillUpResp(), ON_UPGRADE_SKILLGROUP, [](auto& reply) {
+        reply.skill_group_id = Ids::Skills::Spark;
+        reply.level = 2;
     });
-    const auto isCoat = [](int level) {
-        return [level](auto& it) {
-            proto::SkinData& coat = it.skin.Mutable();
+    const auto fillCoat = [](int level) {
+        return [level](auto& reply) {
+            proto::SkinData& coat = reply.skin.Mutable();
             coat.skin_id = kCoat;
             coat.level = level;
             coat.star = 1;
         };
     };
-    answer(proto::S2cSkinStarUpRsp(), ON_UPSTAR_HERO_SKIN, isCoat(1));
-    answer(proto::S2cSkinLevelUpRsp(), ON_UPLEVEL_HERO_SKIN, isCoat(2));
-    answer(proto::S2cSkinEquipRsp(), ON_EQUIP_HERO_SKIN, [](auto& it) { it.skin_id = kCoat; });
-    answer(proto::S2cWallLevelUpRsp(), UI_WALL_LEVELUP, [](auto& it) { it.level = 2; });
-    answer(proto::S2cWallSkillEquipRsp(), UI_WALL_EQUIPSKILL, [](auto& it) {
-        it.page_slot = 1;
-        it.skin_id = kWallSkin;
+    checkReply(proto::S2cSkinStarUpRsp(), ON_UPSTAR_HERO_SKIN, fillCoat(1));
+    checkReply(proto::S2cSkinLevelUpRsp(), ON_UPLEVEL_HERO_SKIN, fillCoat(2));
+    checkReply(proto::S2cSkinEquipRsp(), ON_EQUIP_HERO_SKIN,
+               [](auto& reply) { reply.skin_id = kCoat; });
+    checkReply(proto::S2cWallLevelUpRsp(), UI_WALL_LEVELUP, [](auto& reply) { reply.level = 2; });
+    checkReply(proto::S2cWallSkillEquipRsp(), UI_WALL_EQUIPSKILL, [](auto& reply) {
+        reply.page_slot = 1;
+        reply.skin_id = kWallSkin;
     });
-    answer(proto::S2cCollectionStarUpRsp(), UI_COLLECTION_STAR_CHANGGE, [](auto& it) {
-        it.collection_id = kCurio;
-        it.star = 1;
+    checkReply(proto::S2cCollectionStarUpRsp(), UI_COLLECTION_STAR_CHANGGE, [](auto& reply) {
+        reply.collection_id = kCurio;
+        reply.star = 1;
     });
-    answer(proto::S2cCollectionLevelUpRsp(), UI_COLLECTION_LEVEL_CHANGGE, [](auto& it) {
-        it.collection_id = kCurio;
-        it.level = 2;
+    checkReply(proto::S2cCollectionLevelUpRsp(), UI_COLLECTION_LEVEL_CHANGGE, [](auto& reply) {
+        reply.collection_id = kCurio;
+        reply.level = 2;
     });
-    answer(proto::S2cGetHandbookAwardRsp(), ON_TUJIANG_ETREWARD,
-           [](auto& it) { it.monster_id = Ids::Units::Crumb; });
-    answer(proto::S2cEquipIndexResp(), ON_SELECT_CUREQUIPCASE, [](auto& it) { it.equip_page = 1; });
+    checkReply(proto::S2cGetHandbookAwardRsp(), ON_TUJIANG_ETREWARD,
+               [](auto& reply) { reply.monster_id = Ids::Units::Crumb; });
+    checkReply(proto::S2cEquipIndexResp(), ON_SELECT_CUREQUIPCASE,
+               [](auto& reply) { reply.equip_page = 1; });
 }
 
 template <class T>
-T Granted() {
+T OkReply() {
     T reply;
     reply.ok = true;
     return reply;
 }
 
 TEST_F(GrowthTest, IgnoresInvalidServerReplies) {
-    const auto strength = Strength();
-    auto use = Granted<proto::S2cUseGemResp>();
+    const auto values = AttributeValues();
+    auto use = OkReply<proto::S2cUseGemResp>();
     use.gem_obj_id = 1;
     use.equip_page = 7;
     Deliver(use);
     use.equip_page = 0;
     use.equip_slot = -1;
     Deliver(use);
-    auto set = Granted<proto::S2cEquipIndexResp>();
+    auto set = OkReply<proto::S2cEquipIndexResp>();
     set.equip_page = 3;
     Deliver(set);
-    auto raised = Granted<proto::S2cEquipUpOfAllResp>();
+    auto raised = OkReply<proto::S2cEquipUpOfAllResp>();
     raised.equip_info.emplace_back().equip_type = 6;
     Deliver(raised);
-    auto piece = Granted<proto::S2cEquipUpResp>();
+    auto piece = OkReply<proto::S2cEquipUpResp>();
     piece.equip_info.Mutable().equip_type = kHook;  // without a level
     Deliver(piece);
-    auto relic = Granted<proto::S2cHalidomEquipResp>();
+    auto relic = OkReply<proto::S2cHalidomEquipResp>();
     relic.equip_page = -1;
     Deliver(relic);
-    Deliver(Granted<proto::S2cHalidomLevelUpResp>());
-    Deliver(Granted<proto::S2cSkinStarUpRsp>());
-    auto worn = Granted<proto::S2cSkinEquipRsp>();
+    Deliver(OkReply<proto::S2cHalidomLevelUpResp>());
+    Deliver(OkReply<proto::S2cSkinStarUpRsp>());
+    auto worn = OkReply<proto::S2cSkinEquipRsp>();
     worn.page_index = 5;
     Deliver(worn);
-    auto carried = Granted<proto::S2cWallSkillEquipRsp>();
+    auto carried = OkReply<proto::S2cWallSkillEquipRsp>();
     carried.page_slot = 3;
     Deliver(carried);
-    Deliver(Granted<proto::S2cCollectionStarUpRsp>());
-    Deliver(Granted<proto::S2cSkillUpResp>());
-    EXPECT_EQ(Strength(), strength);
+    Deliver(OkReply<proto::S2cCollectionStarUpRsp>());
+    Deliver(OkReply<proto::S2cSkillUpResp>());
+    EXPECT_EQ(AttributeValues(), values);
 }
 
 }  // namespace

@@ -27,7 +27,7 @@ proto::level_info Stage(int32_t id, int32_t stars, std::vector<bool> taken = {0,
 struct StagesTest : testing::Test, ServedClient {
     StagesTest() {
         tables.OnInit();
-        proto::S2cLoginRsp rsp = Welcome();
+        proto::S2cLoginRsp rsp = LoginReply();
         proto::all_level_info& main = rsp.Data.Mutable().game_level.emplace_back();
         main.stage_type = static_cast<int32_t>(LEVEL_MAIN);
         main.level_info = {Stage(1, 3, {1, 1, 1}), Stage(2, 2, {1, 0, 0}), Stage(3, 0)};

@@ -50,15 +50,15 @@ TEST_F(MatchDataMgrTest, RequestsStagesOnlyWithANetworkConnection) {
 /// The server would take an unreported result of the last stage for that of the new one.
 TEST_F(MatchDataMgrTest, ReportsTheLastResultBeforeStartingAStage) {
     tables.OnInit();
-    UIMainContext::playerID = Welcome().playerID;
-    Kept<proto::KeptReports> kept;
-    kept.Open();
-    kept.report.Mutable().cur_level_id = 3;
-    kept.Save();
+    UIMainContext::playerID = LoginReply().playerID;
+    Kept<proto::KeptReports> saved;
+    saved.Open();
+    saved.report.Mutable().cur_level_id = 3;
+    saved.Save();
     ASSERT_TRUE(LogIn());
     EXPECT_EQ(Receive<proto::C2sZelvoGameOverReq>().cur_level_id, 3);
     match.OnC2sZelvoStartGameReq(4, LEVEL_MAIN);
-    Pass(61);  // the answer will not arrive any more
+    AdvanceClock(61);  // the answer will not arrive any more
     net.GetNetRecvLogicMsgHandler()->ResetLogicPingTime();
     match.OnC2sZelvoStartGameReq(5, LEVEL_MAIN);
     EXPECT_EQ(Receive<proto::C2sZelvoGameOverReq>().cur_level_id, 3);
@@ -69,9 +69,9 @@ TEST_F(MatchDataMgrTest, ReportsTheLastResultBeforeStartingAStage) {
     start.cur_level_id = 5;
     start.stage_type = 1;
     Deliver(start);
-    Kept<proto::KeptReports> left;
-    left.Open();
-    EXPECT_FALSE(left.report) << "the server no longer accepts results of the last stage";
+    Kept<proto::KeptReports> remaining;
+    remaining.Open();
+    EXPECT_FALSE(remaining.report) << "the server no longer accepts results of the last stage";
     match.OnC2sZelvoStartGameReq(6, LEVEL_MAIN);
     EXPECT_EQ(Receive<proto::C2sZelvoStartGameReq>().level_id, 6);
 }
@@ -82,29 +82,29 @@ TEST_F(MatchDataMgrTest, ReportsABattleResultSavedByAnotherClient) {
     other.Open();
     other.report.Mutable().cur_level_id = 3;
     other.Save();
-    Deliver(Welcome());
+    Deliver(LoginReply());
     EXPECT_EQ(Receive<proto::C2sZelvoGameOverReq>().cur_level_id, 3);
 }
 
 /// A server may close the connection when it receives an unexpected report.
 TEST_F(MatchDataMgrTest, DropsAResultAfterManyUnansweredReports) {
     ASSERT_TRUE(LogIn());
-    Kept<proto::KeptReports> kept;
-    kept.Open();
-    kept.report.Mutable().cur_level_id = 3;
-    kept.Save();
-    const auto isKeptAfter = [&](int logins) {
-        while (logins--) Deliver(Welcome());
-        kept.Open();
-        return static_cast<bool>(kept.report);
+    Kept<proto::KeptReports> saved;
+    saved.Open();
+    saved.report.Mutable().cur_level_id = 3;
+    saved.Save();
+    const auto isSavedAfter = [&](int logins) {
+        while (logins--) Deliver(LoginReply());
+        saved.Open();
+        return static_cast<bool>(saved.report);
     };
-    EXPECT_TRUE(isKeptAfter(30));
-    EXPECT_FALSE(isKeptAfter(1));
+    EXPECT_TRUE(isSavedAfter(30));
+    EXPECT_FALSE(isSavedAfter(1));
 }
 
 TEST_F(RunningClient, ShowsAMessageWhenTooOldForTheServer) {
     StartClient();
-    ASSERT_TRUE(Until(IsAtLogin)) << Log();
+    ASSERT_TRUE(WaitUntil(IsAtLogin)) << Log();
     for (const bool fits : {true, false}) {
         proto::S2cVersionCheckNotify notify;
         notify.is_consistent = fits;
@@ -119,7 +119,7 @@ TEST_F(RunningClient, ShowsAMessageWhenTooOldForTheServer) {
 /// After creating a role, the player has nothing left to do on the login screen.
 TEST_F(RunningClient, GoesToTheLobbyWhenTheFirstStageDoesNotStart) {
     StartClient();
-    ASSERT_TRUE(Until(IsAtLogin)) << Log();
+    ASSERT_TRUE(WaitUntil(IsAtLogin)) << Log();
     const auto isChangingSceneAfter = [](double seconds) {
         engine::Clock::SetRealTime(engine::Clock::RealTime() + seconds);
         engine::Loop::Run(0.5f);
@@ -135,7 +135,7 @@ TEST_F(RunningClient, GoesToTheLobbyWhenTheFirstStageDoesNotStart) {
     EXPECT_FALSE(isChangingSceneAfter(4));
     engine::Clock::SetRealTime(engine::Clock::RealTime() + 1);
     EXPECT_TRUE(
-        Until([] { return GameSceneCtrl::Instance()->GetCurrentScene() == SceneType::LOBBY; }));
+        WaitUntil([] { return GameSceneCtrl::Instance()->GetCurrentScene() == SceneType::LOBBY; }));
 }
 
 }  // namespace

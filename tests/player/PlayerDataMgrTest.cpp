@@ -11,9 +11,9 @@ namespace {
 
 struct PlayerDataMgrTest : testing::Test, ServedClient {
     void LogInAs(int player) {
-        proto::S2cLoginRsp welcome = Welcome();
-        welcome.playerID = player;
-        Deliver(welcome);
+        proto::S2cLoginRsp reply = LoginReply();
+        reply.playerID = player;
+        Deliver(reply);
     }
 };
 
@@ -46,7 +46,7 @@ TEST_F(PlayerDataMgrTest, TracksTutorialStepsForEachPlayer) {
 TEST_F(PlayerDataMgrTest, RequestsNewerMailWhenAWholePageHasExpired) {
     constexpr int kPage = 100;
     ASSERT_TRUE(LogIn());
-    Pass(1);
+    AdvanceClock(1);
     proto::S2cViewMailRsp page;
     for (int id = 1; id <= kPage; ++id) {
         proto::MailData& mail = page.mails.emplace_back();

@@ -20,7 +20,7 @@ struct ServedPlayer : testing::Test, ServedClient {
         EXPECT_TRUE(WaitForUIMessage("100"));
         LogInAs("mira");
     }
-    void LetClientWork() override {
+    void StepClient() override {
         server.Step();
         net.OnFixedUpdate();
     }
@@ -38,7 +38,8 @@ struct ServedPlayer : testing::Test, ServedClient {
         const int boxes = bag.GetBagItemNum(kCopperBox);
         accounts.OnGMReq(command);
         accounts.OnGMReq("add_item 201 1");
-        EXPECT_TRUE(Until([&] { return bag.GetBagItemNum(kCopperBox) == boxes + 1; })) << command;
+        EXPECT_TRUE(WaitUntil([&] { return bag.GetBagItemNum(kCopperBox) == boxes + 1; }))
+            << command;
     }
     void Settle() { Command("add_item 3 0"); }
 

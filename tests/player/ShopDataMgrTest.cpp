@@ -17,7 +17,7 @@ using MobaResDBMeta::ShopDiscountType;
 using MobaResDBMeta::ShopSellConditionType;
 
 constexpr auto kSheet = ShopDataMgr::ShopSheet::SHOPSHEET_COIN;
-constexpr int kThing = 7, kLeastRecharge = 30;
+constexpr int kThing = 7, kMinRecharge = 30;
 
 /// A simulated server that sells one item, for pearls or for a key.
 struct ShopDataMgrTest : testing::Test, ServedClient {
@@ -25,7 +25,7 @@ struct ShopDataMgrTest : testing::Test, ServedClient {
         ResShopDescExport row;
         row.m_iID = kThing;
         row.m_SellConditions[0].m_iType = static_cast<int>(ShopSellConditionType::RMB_RECHARGE);
-        row.m_SellConditions[0].m_iParam = kLeastRecharge;
+        row.m_SellConditions[0].m_iParam = kMinRecharge;
         files.Write<ResShopDescExport>({row});
         tables.OnInit();
         item.ID = kThing;
@@ -35,7 +35,7 @@ struct ShopDataMgrTest : testing::Test, ServedClient {
         item.BuyWay[0].DiscountPrice = 60;
         item.BuyWay[1].MoneyType = static_cast<int32_t>(MONEYTYPE_RAREKEY);
         item.BuyWay[1].Price = 1;
-        Recharge(kLeastRecharge);
+        Recharge(kMinRecharge);
     }
     void Recharge(int total) {
         proto::S2cSyncTotalRecharge paid;
@@ -43,7 +43,7 @@ struct ShopDataMgrTest : testing::Test, ServedClient {
         Deliver(paid);
     }
     /// The currency that the purchase would use; none when this number cannot be bought.
-    std::optional<ShopDataMgr::MoneyType> Buys(int count) {
+    std::optional<ShopDataMgr::MoneyType> PurchaseCurrency(int count) {
         proto::S2cFetchShopListRsp list;
         list.shop_sheet = static_cast<int32_t>(kSheet);
         list.items = {item};
@@ -77,7 +77,7 @@ TEST_F(ShopDataMgrTest, SellsForTheFirstPriceThatThePlayerCanPay) {
                                            : ShopDiscountType::SHOPDISCOUNTTYPE_NONE);
         UIMainContext::SetMoney(MONEYTYPE_RAREKEY, keys);
         UIMainContext::SetMoney(MONEYTYPE_DIAMOND, pearls);
-        EXPECT_EQ(Buys(count), money) << keys << " " << pearls << " " << count;
+        EXPECT_EQ(PurchaseCurrency(count), money) << keys << " " << pearls << " " << count;
     }
 }
 
@@ -86,10 +86,10 @@ TEST_F(ShopDataMgrTest, EnforcesPurchaseLimitAndRequiredRecharge) {
     item.BuyCount = 3;
     for (const int limit : {0, 3, 4}) {
         item.LimitCount = limit;
-        EXPECT_EQ(Buys(1).has_value(), limit != 3) << limit;
+        EXPECT_EQ(PurchaseCurrency(1).has_value(), limit != 3) << limit;
     }
-    Recharge(kLeastRecharge - 1);
-    EXPECT_FALSE(Buys(1));
+    Recharge(kMinRecharge - 1);
+    EXPECT_FALSE(PurchaseCurrency(1));
 }
 
 TEST_F(ShopDataMgrTest, EnforcesStockAndCooldownAfterAPurchase) {
@@ -99,10 +99,10 @@ TEST_F(ShopDataMgrTest, EnforcesStockAndCooldownAfterAPurchase) {
     row.m_iCd = kPause;
     files.Write<ResShopDescExport>({row});
     tables.OnInit();
-    Pass(100);
+    AdvanceClock(100);
     UIMainContext::SetMoney(MONEYTYPE_RAREKEY, 9);
     item.LimitCount = 3;
-    ASSERT_TRUE(Buys(1));
+    ASSERT_TRUE(PurchaseCurrency(1));
     const ShopData& offer = *shop.GetShopDataByShopType(kSheet)->front();
     const auto buysMore = [&] {
         engine::Clock::BeginFrame(1);
@@ -119,7 +119,7 @@ TEST_F(ShopDataMgrTest, EnforcesStockAndCooldownAfterAPurchase) {
     rsp.limit_count = 2;
     Deliver(rsp);
     EXPECT_FALSE(buysMore());
-    Pass(kPause);
+    AdvanceClock(kPause);
     EXPECT_TRUE(buysMore());
     rsp.limit_count = 3;
     Deliver(rsp);
@@ -129,15 +129,15 @@ TEST_F(ShopDataMgrTest, EnforcesStockAndCooldownAfterAPurchase) {
 TEST_F(ShopDataMgrTest, ItemWithoutCooldownCanBeBoughtAgainAtOnce) {
     UIMainContext::SetMoney(MONEYTYPE_RAREKEY, 1);
     item.ShopTime = UIMainContext::GetServerTime() + 1;  // bought just now, by the server's clock
-    EXPECT_TRUE(Buys(1));
+    EXPECT_TRUE(PurchaseCurrency(1));
 }
 
 TEST_F(ShopDataMgrTest, SendsAtMostOnePurchasePerSecond) {
     ASSERT_TRUE(LogIn());
-    Recharge(kLeastRecharge);
+    Recharge(kMinRecharge);
     UIMainContext::SetMoney(MONEYTYPE_DIAMOND, 1000);
     for (int count = 1; count <= 5; ++count) {
-        EXPECT_TRUE(Buys(count));
+        EXPECT_TRUE(PurchaseCurrency(count));
         engine::Clock::BeginFrame(0.3);
     }
     EXPECT_EQ(Receive<proto::C2sBuyShopItemReq>().count, 1);

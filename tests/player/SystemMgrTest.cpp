@@ -21,17 +21,17 @@ using enum MobaResDBMeta::ResSystemType;
 struct SystemMgrTest : testing::Test, ServedClient {
     SystemMgrTest() {
         files.Write<ResGuideUnLockSystemDescExport>(
-            {Needs(SYSTEMTYPE_SHOP, 5, 0), Needs(SYSTEMTYPE_EQUIP, 6, 3),
-             Needs(SYSTEMTYPE_SKILL, 7, 0), Needs(SYSTEMTYPE_MAIL, 8, 0),
-             Needs(SYSTEMTYPE_RANK, 6, 0)});
+            {UnlockRow(SYSTEMTYPE_SHOP, 5, 0), UnlockRow(SYSTEMTYPE_EQUIP, 6, 3),
+             UnlockRow(SYSTEMTYPE_SKILL, 7, 0), UnlockRow(SYSTEMTYPE_MAIL, 8, 0),
+             UnlockRow(SYSTEMTYPE_RANK, 6, 0)});
         files.Write<ResLevelDataDescExport>({Stage(3), Stage(4)});
         tables.OnInit();
-        proto::S2cLoginRsp welcome = Welcome();
-        welcome.Data.Mutable().level = 4;
-        Deliver(welcome);
+        proto::S2cLoginRsp reply = LoginReply();
+        reply.Data.Mutable().level = 4;
+        Deliver(reply);
     }
-    static ResGuideUnLockSystemDescExport Needs(MobaResDBMeta::ResSystemType system, int level,
-                                                int stage) {
+    static ResGuideUnLockSystemDescExport UnlockRow(MobaResDBMeta::ResSystemType system, int level,
+                                                    int stage) {
         ResGuideUnLockSystemDescExport row;
         row.m_iUnLockType = static_cast<int>(system);
         row.m_chUnLockPlayerLevel = static_cast<int8_t>(level);

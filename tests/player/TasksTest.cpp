@@ -26,7 +26,7 @@ using MobaResDBMeta::ActivityQuestState;
 using MobaResDBMeta::MoneyType;
 
 struct TasksTest : ServedPlayer {
-    void PassDays(int days) {
+    void AdvanceDays(int days) {
         for (; days > 0; --days) {
             engine::Clock::SetUnixTime(engine::Clock::UnixTime() + 86400);
             Settle();
@@ -51,7 +51,7 @@ TEST_F(TasksTest, DailyTaskPaysOncePerDayAndFillsTheChests) {
         Settle();
     }
     const int glass = bag.GetBagItemNum(Ids::Items::Glass);  // the prizes may include glass
-    EXPECT_EQ(tasks.GetTaskQuestState(kTurnTwice), TaskDataMgr::ToBeClaimed);
+    EXPECT_EQ(tasks.GetTaskQuestState(kTurnTwice), TaskDataMgr::Claimable);
     tasks.OnCommitQuest(kTurnTwice);
     Settle();
     tasks.OnCommitQuest(kTurnTwice);
@@ -67,13 +67,13 @@ TEST_F(TasksTest, DailyTaskPaysOncePerDayAndFillsTheChests) {
     EXPECT_EQ(tasks.GetTaskQuestState(kTurnTwice), TaskDataMgr::Claimed);
 
     const int64_t gold = Money(MoneyType::MONEYTYPE_GOLD);
-    EXPECT_EQ(tasks.GetTaskQuestState(kFirstChest), TaskDataMgr::ToBeClaimed);
+    EXPECT_EQ(tasks.GetTaskQuestState(kFirstChest), TaskDataMgr::Claimable);
     tasks.OnCommitQuest(kFirstChest);
     Settle();
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_GOLD),
               gold + RewardOf<ResSystemTaskDescExport>(Ids::Items::Gold, kFirstChest));
 
-    PassDays(1);
+    AdvanceDays(1);
     EXPECT_EQ(tasks.GetTaskQuestState(kTurnTwice), TaskDataMgr::Unfinished);
     EXPECT_EQ(tasks.GetTaskQuestState(kFirstChest), TaskDataMgr::Unfinished);
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_DAY_ACTIVE_POINT), 0);
@@ -91,7 +91,7 @@ TEST(ActivityUtilsTest, CountsTheSecondsUntilAnEventEnds) {
     UIMainContext::createRoleTime = now - 3 * kDay;
     const struct {
         MobaResDBMeta::ActivityDurationType type;
-        int first, second, left;
+        int first, second, remaining;
     } events[] = {
         {ACTIVITYDURATIONTYPE_WEEKDAY, 0b1101000, 0, 2 * kDay - 6 * kHour},  // closed on Wednesday
         {ACTIVITYDURATIONTYPE_WEEKDAY, 0b0111111, 0, -6 * kHour},            // closed on Monday
@@ -101,8 +101,9 @@ TEST(ActivityUtilsTest, CountsTheSecondsUntilAnEventEnds) {
         {ACTIVITYDURATIONTYPE_CREATEROLE, 7, 0, 4 * kDay},
         {ACTIVITYDURATIONTYPE_CREATEROLE, 2, 0, 0},
     };
-    for (const auto& [type, first, second, left] : events)
-        EXPECT_EQ(ActivityUtils::GetActivityLeftTime(static_cast<int>(type), first, second), left);
+    for (const auto& [type, first, second, remaining] : events)
+        EXPECT_EQ(ActivityUtils::GetActivityLeftTime(static_cast<int>(type), first, second),
+                  remaining);
 }
 
 TEST_F(TasksTest, OpeningEventUnlocksDailyAndEndsAfterSevenDays) {
@@ -121,14 +122,14 @@ TEST_F(TasksTest, OpeningEventUnlocksDailyAndEndsAfterSevenDays) {
     Settle();
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_ACTIVITYSCORE), points);
 
-    PassDays(1);
+    AdvanceDays(1);
     EXPECT_EQ(stateOf(1201), ActivityQuestState::ACTIVITYQUESTSTATE_FINISH);
     EXPECT_EQ(stateOf(1301), ActivityQuestState::ACTIVITYQUESTSTATE_PREVIEW);
     events.OnC2sTakeActivityQuestRewardByIDReq(1);
     Settle();
     EXPECT_EQ(stateOf(1201), ActivityQuestState::ACTIVITYQUESTSTATE_REWARDED);
 
-    PassDays(6);
+    AdvanceDays(6);
     EXPECT_TRUE(events.IsActivityClose(1));
     LogInAs("mira");
     EXPECT_TRUE(events.IsActivityClose(1));
@@ -143,7 +144,7 @@ TEST_F(TasksTest, SpentOilAndGainedGemsLevelUpTheirPasses) {
     Command("add_item 6 -350");
     Command("add_item 8651 25");
     EXPECT_EQ(levelOf(PASSCARD_VIRGER), 2);
-    const auto progress = passes.GetPassCardTypeRunTimeData(PASSCARD_VIRGER)->OfLevel();
+    const auto progress = passes.GetPassCardTypeRunTimeData(PASSCARD_VIRGER)->GetLevelProgress();
     EXPECT_EQ(progress.now, 50);
     EXPECT_EQ(progress.total, 300);
     EXPECT_EQ(levelOf(PASSCARD_GEM), 2);
@@ -167,7 +168,7 @@ TEST_F(TasksTest, SpentOilAndGainedGemsLevelUpTheirPasses) {
     EXPECT_EQ(bag.GetBagItemNum(Ids::Items::Glass), glassOf(2) + glassOf(1));
     EXPECT_FALSE(passes.IsHasCanAwardPassCard(PASSCARD_VIRGER));
 
-    PassDays(30);
+    AdvanceDays(30);
     EXPECT_EQ(levelOf(PASSCARD_VIRGER), 1);
     EXPECT_TRUE(passes.IsHasCanAwardPassCard(PASSCARD_VIRGER));
 }
@@ -185,24 +186,24 @@ TEST_F(SimulatedServerTasksTest, PassLevelWithoutARewardIsNotClaimable) {
     second.m_iLevel = 10;
     files.Write<ResPassCardLvRewardExport>({first, second});
     tables.OnInit();
-    proto::S2cLoginRsp welcome = Welcome();
-    proto::PassCard& card = welcome.Data.Mutable().pass_card.emplace_back();
+    proto::S2cLoginRsp reply = LoginReply();
+    proto::PassCard& card = reply.Data.Mutable().pass_card.emplace_back();
     card.level = 10;
     card.level_data.resize(2);
     card.level_data[1].card_level = 1;
     for (proto::PassCardLevelData& column : card.level_data) column.active = true;
-    Deliver(welcome);
+    Deliver(reply);
     const auto& passes = *PlayerDataMgr::GetDataMgr<PassCardDataMgr>();
     EXPECT_TRUE(passes.IsHasCanAwardPassCard(PASSCARD_VIRGER));
     card.level_data[0].award_index = {5};
-    Deliver(welcome);
+    Deliver(reply);
     EXPECT_FALSE(passes.IsHasCanAwardPassCard(PASSCARD_VIRGER));
 }
 
 TEST_F(SimulatedServerTasksTest, BuyingAPassColumnUnlocksIt) {
-    proto::S2cLoginRsp welcome = Welcome();
-    welcome.Data.Mutable();
-    Deliver(welcome);
+    proto::S2cLoginRsp reply = LoginReply();
+    reply.Data.Mutable();
+    Deliver(reply);
     const auto& passes = *PlayerDataMgr::GetDataMgr<PassCardDataMgr>();
     const auto state = [&] { return passes.GetPassCardAwardState(PASSCARD_VIRGER, 1, 1); };
     EXPECT_EQ(state(), PassCardAwardState::LOCK);
@@ -216,11 +217,11 @@ TEST_F(SimulatedServerTasksTest, BuyingAPassColumnUnlocksIt) {
 
 TEST_F(SimulatedServerTasksTest, TaskRestartsOnlyWhenTheServerAgrees) {
     ASSERT_TRUE(LogIn());
-    proto::S2cLoginRsp welcome = Welcome();
-    proto::Quest& begun = welcome.Data.Mutable().quest.Mutable().accepted.emplace_back();
+    proto::S2cLoginRsp reply = LoginReply();
+    proto::Quest& begun = reply.Data.Mutable().quest.Mutable().accepted.emplace_back();
     begun.tid = kTurnTwice;
     begun.counter = 1;
-    Deliver(welcome);
+    Deliver(reply);
     TaskDataMgr& tasks = *PlayerDataMgr::GetDataMgr<TaskDataMgr>();
     tasks.OnC2sRefreshDailyQuestReq(kTurnTwice);
     EXPECT_EQ(Receive<proto::C2sRefreshDailyQuestReq>().tid, kTurnTwice);

@@ -76,11 +76,12 @@ record A
     int8 chKind
     int16 nCount
     Thing Things[2] )";
-    for (const char* said : {"used nCount select chKind", "select chKind used nCount"}) {
-        Write("x/A", records + said + "\n");
+    for (const char* attributes : {"used nCount select chKind", "select chKind used nCount"}) {
+        Write("x/A", records + attributes + "\n");
         schema::Library library(m_Folder);
         const schema::Field& things = library.Read("x/A").records.back()->fields[2];
-        EXPECT_TRUE(things.sendsAllElements && things.counter == 1 && things.selector == 0) << said;
+        EXPECT_TRUE(things.sendsAllElements && things.counter == 1 && things.selector == 0)
+            << attributes;
     }
 }
 

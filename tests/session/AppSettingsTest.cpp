@@ -35,7 +35,7 @@ class AppSettingsTest : public testing::Test {
 
     static AudioMgr& MakeAudio() { return *engine::Object::Create("sounds")->Add<AudioMgr>(); }
     /// Simulates a start that finds stored settings.
-    static void StartAgain() {
+    static void Restart() {
         AppSettings::cameraPosition = CameraPositionSettings::MIDDLE;
         AppSettings::m_CameraPos = AppSettings::DEFAULT_CAMERA_POS;
         AppSettings::LoadSettings();
@@ -82,7 +82,7 @@ TEST_F(AppSettingsTest, DeviceSettingsSurviveARestart) {
     AppSettings::upSettings = 'w';
     audio.SetAudioEnable(kMusic, true);
     audio.SetAudioVolumn(kEffect, 1);
-    StartAgain();
+    Restart();
     EXPECT_FALSE(AppSettings::aiHeroAutoCastSkill);
     EXPECT_EQ(AppSettings::upSettings, 'i');
     EXPECT_EQ(AppSettings::cameraPosition, CameraPositionSettings::LOW);
@@ -94,7 +94,7 @@ TEST_F(AppSettingsTest, FirstRunWithoutAudioDoesNotMuteLaterRuns) {
     AppSettings::LoadSettings();
     EXPECT_FALSE(Settings::Has(DateKey::BgmVolumnSettings));
     const AudioMgr& audio = MakeAudio();
-    StartAgain();
+    Restart();
     EXPECT_TRUE(audio.GetAudioEnable(kMusic));
     EXPECT_TRUE(audio.GetAudioEnable(kEffect));
     EXPECT_FLOAT_EQ(audio.GetAudioVolumn(kMusic), 0.8f);
@@ -103,11 +103,11 @@ TEST_F(AppSettingsTest, FirstRunWithoutAudioDoesNotMuteLaterRuns) {
 
 TEST_F(AppSettingsTest, KeepsTheCameraWithinItsBounds) {
     AppSettings::LoadSettings();
-    StartAgain();
+    Restart();
     EXPECT_EQ(AppSettings::m_CameraPos, 50);
     for (const auto& [stored, height] : {std::pair(100, 80), {10, 40}, {60, 60}}) {
         AppSettings::SetCameraPos(static_cast<float>(stored), true);
-        StartAgain();
+        Restart();
         EXPECT_EQ(AppSettings::m_CameraPos, height);
     }
 }
@@ -189,9 +189,9 @@ TEST_F(AppSettingsTest, GuideBattleOverridesTheSelectionMode) {
 }
 
 TEST_F(AppSettingsTest, ConvertsSliderPositionsToValues) {
-    for (const auto& [slider, share] :
+    for (const auto& [slider, ratio] :
          {std::pair(0.0f, 4000), {0.2f, 5000}, {0.5f, 6500}, {1, 9000}})
-        EXPECT_EQ(AppSettings::GetRetreatHpSensitive(slider), share);
+        EXPECT_EQ(AppSettings::GetRetreatHpSensitive(slider), ratio);
     for (const auto& [slider, speed] : {std::pair(0, 0.5f), {100, 4.0f}, {150, 4.0f}}) {
         AppSettings::m_SkillOpCameraSensitivity = slider;
         EXPECT_FLOAT_EQ(AppSettings::GetSkillOpCameraSpeed(), speed);

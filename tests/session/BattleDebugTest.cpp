@@ -19,7 +19,7 @@ namespace {
 struct BattleDebugTest : RunningClient {
     BattleDebugTest() {
         StartClient();
-        EXPECT_TRUE(Until(IsAtLogin)) << Log();
+        EXPECT_TRUE(WaitUntil(IsAtLogin)) << Log();
     }
     ~BattleDebugTest() override {
         for (bool* isLeftOut : {&BattleDebug::bNoModel, &BattleDebug::bNoUseUI,
@@ -28,7 +28,7 @@ struct BattleDebugTest : RunningClient {
     }
     static void Enter() {
         engine::Object::Create("debug")->Add<BattleDebug>()->EnterBattle();
-        EXPECT_TRUE(Until([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); }));
+        EXPECT_TRUE(WaitUntil([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); }));
     }
     /// True when the player's hero has a model.
     static bool HasFigure() {
@@ -39,16 +39,16 @@ struct BattleDebugTest : RunningClient {
 
 TEST_F(BattleDebugTest, BattleRunsWithoutModelsAndWindows) {
     Enter();
-    ASSERT_TRUE(Until([] { return IsShown("UIBattleMain"); })) << Log();
+    ASSERT_TRUE(WaitUntil([] { return IsShown("UIBattleMain"); })) << Log();
     EXPECT_TRUE(HasFigure());
     EXPECT_EQ(LODMgr::Ins()->GetLOD(), LODType::LODTYPE_HIGHT);
     BattleDebug::bNoModel = BattleDebug::bNoUseUI = true;
     Enter();
-    ASSERT_TRUE(Until([] { return BattleCore::Ins()->GetCurrFrame() > 30; })) << Log();
+    ASSERT_TRUE(WaitUntil([] { return BattleCore::Ins()->GetCurrFrame() > 30; })) << Log();
     EXPECT_THAT(UIManager::Instance()->GetAllActiveWindow(), testing::IsEmpty());
     EXPECT_FALSE(HasFigure());
     UIManager::Instance()->ShowWindow("UILoginMain");
-    EXPECT_TRUE(Until([] { return IsShown("UILoginMain"); }));
+    EXPECT_TRUE(WaitUntil([] { return IsShown("UILoginMain"); }));
 }
 
 TEST_F(BattleDebugTest, SceneLoadsWithoutABattleOrBattleCore) {

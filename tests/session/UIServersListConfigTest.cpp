@@ -50,15 +50,15 @@ TEST_F(UIServersListConfigTest, ReadsServersAndSkipsInvalidAddresses) {
 }
 
 TEST_F(UIServersListConfigTest, ListedAddressesCanBeOverridden) {
-    UIServersListConfig::OnlyAddresses = {{"127.0.0.1", 7}};
+    UIServersListConfig::AddressOverrides = {{"127.0.0.1", 7}};
     ASSERT_TRUE(Read(kTwoServers));
     EXPECT_EQ(servers.GetGetServersByIndex(0)->IpAddr.at(0).ServerrsPort, 7);
     EXPECT_EQ(servers.GetGetServersByIndex(1)->IpAddr.at(0).ServerrsPort, 7);
-    UIServersListConfig::OnlyAddresses.push_back({"127.0.0.1", 8});
+    UIServersListConfig::AddressOverrides.push_back({"127.0.0.1", 8});
     ASSERT_TRUE(Read(kTwoServers));
     EXPECT_EQ(servers.GetGetServersByIndex(0)->IpAddr.at(0).ServerrsPort, 7);
     EXPECT_EQ(servers.GetGetServersByIndex(1)->IpAddr.at(0).ServerrsPort, 8);
-    UIServersListConfig::OnlyAddresses.clear();
+    UIServersListConfig::AddressOverrides.clear();
 }
 
 TEST_F(UIServersListConfigTest, DamagedListIsTreatedAsEmpty) {

@@ -35,7 +35,7 @@ class Peer {
     Peer(const Peer&) = delete;
 
     template <class Record>
-    void Say(CS_SUB_MSGID_BATTLESVR id, const Record& record) {
+    void Send(CS_SUB_MSGID_BATTLESVR id, const Record& record) {
         std::vector<uint8_t> message(4096);
         const auto kind = static_cast<uint16_t>(id);
         std::memcpy(message.data(), &kind, sizeof(kind));
@@ -50,8 +50,8 @@ class Peer {
         CSBattleLoginReq request;
         request.iPlayerID = player;
         request.szAccessToken = token;
-        Say(CS_SUB_MSGID_BATTLESVR_LOGIN_REQ, request);
-        Say(CS_SUB_MSGID_BATTLESVR_FINISH_LOADMAP_REQ, CSFinishLoadMapReq());
+        Send(CS_SUB_MSGID_BATTLESVR_LOGIN_REQ, request);
+        Send(CS_SUB_MSGID_BATTLESVR_FINISH_LOADMAP_REQ, CSFinishLoadMapReq());
     }
     void Order(int32_t unit) {
         CSFrameCmdReq order;
@@ -59,7 +59,7 @@ class Peer {
         order.chEventType =
             static_cast<int8_t>(CSBattleFrameEventType::BATTLEFRAMEEVENT_BATTLE_STOPMOVE);
         order.stCmdData.construct(order.chEventType);
-        Say(CS_SUB_MSGID_BATTLESVR_FRAME_REQ, order);
+        Send(CS_SUB_MSGID_BATTLESVR_FRAME_REQ, order);
     }
     void Step() {
         m_Kcp.Update(static_cast<uint32_t>(engine::Clock::RealTime() * 1000));
@@ -67,27 +67,27 @@ class Peer {
         uint8_t datagram[2048];
         for (ssize_t size; (size = recv(m_Socket, datagram, sizeof(datagram), MSG_DONTWAIT)) > 0;)
             m_Kcp.Input(std::span(datagram).first(static_cast<size_t>(size)));
-        std::vector<uint8_t> message(Kcp::kLongest);
+        std::vector<uint8_t> message(Kcp::kMaxMessageSize);
         for (int size; (size = m_Kcp.Recv(message)) >= 0;)
-            Hear(std::span(message).first(static_cast<size_t>(size)));
+            HandleMessage(std::span(message).first(static_cast<size_t>(size)));
     }
 
-    bool isIn = false;
-    std::map<int32_t, int32_t> obeyed;  // by unit: the frame that contained its order
+    bool isLoggedIn = false;
+    std::map<int32_t, int32_t> orderFrames;  // by unit: the frame that contained its order
 
   private:
-    void Hear(std::span<const uint8_t> message) {
+    void HandleMessage(std::span<const uint8_t> message) {
         int32_t used = 0;
         uint16_t id = 0;
         std::memcpy(&id, message.data() + sizeof(int32_t), sizeof(id));
         const auto body = message.subspan(sizeof(int32_t) + sizeof(id));
-        isIn = isIn || id == static_cast<int>(CS_SUB_MSGID_BATTLESVR_LOGIN_RSP);
+        isLoggedIn = isLoggedIn || id == static_cast<int>(CS_SUB_MSGID_BATTLESVR_LOGIN_RSP);
         if (id != static_cast<int>(CS_SUB_MSGID_BATTLESVR_FRAME_NOTIFY)) return;
         CSBattleFrameEventNotify frame;
         ASSERT_EQ(frame.unpack(body, static_cast<int32_t>(body.size()), used, 1),
                   VornError::VORN_NO_ERROR);
         for (int i = 0; i < frame.chCmdCnt; ++i)
-            obeyed.emplace(frame.astCmdList[i].stFrameCmd.iObjID, frame.iFrame);
+            orderFrames.emplace(frame.astCmdList[i].stFrameCmd.iObjID, frame.iFrame);
     }
 
     standin::BattleServer& m_Server;
@@ -115,7 +115,7 @@ struct BattleServerTest : testing::Test {
         }
         return record;
     }
-    void Pass(int frames) {
+    void RunFrames(int frames) {
         for (int frame = 0; frame < frames; ++frame) {
             engine::Clock::SetRealTime(engine::Clock::RealTime() + kFrame);
             for (Peer* peer : {&mira, &tove}) peer->Step();
@@ -130,72 +130,72 @@ TEST_F(BattleServerTest, RejectsLoginWithAnotherPlayersToken) {
     server.AddViewer(kViewer);
     mira.LogIn(kMira, server.TokenOf(kViewer));
     tove.LogIn(kTove, server.TokenOf(kMira));
-    Pass(3);
-    EXPECT_FALSE(mira.isIn || tove.isIn);
+    RunFrames(3);
+    EXPECT_FALSE(mira.isLoggedIn || tove.isLoggedIn);
     mira.LogIn(kMira, server.TokenOf(kMira));
     tove.LogIn(kViewer, server.TokenOf(kViewer));
-    Pass(3);
-    EXPECT_TRUE(mira.isIn && tove.isIn);
+    RunFrames(3);
+    EXPECT_TRUE(mira.isLoggedIn && tove.isLoggedIn);
 }
 
 TEST_F(BattleServerTest, IgnoresASecondLoginOnOneConnection) {
     constexpr int kTovesUnit = -7;
     for (const int32_t player : {kMira, kTove}) mira.LogIn(player, server.TokenOf(player));
-    Pass(3);
+    RunFrames(3);
     tove.LogIn(kTove, server.TokenOf(kTove));
-    Pass(3);
+    RunFrames(3);
     tove.Order(kTovesUnit);
-    Pass(5);
-    EXPECT_TRUE(mira.obeyed.contains(kTovesUnit));
+    RunFrames(5);
+    EXPECT_TRUE(mira.orderFrames.contains(kTovesUnit));
 }
 
 TEST_F(BattleServerTest, OrderFloodDoesNotDelayTheOtherPlayer) {
-    constexpr int kMany = 20'000, kTovesUnit = -7;
+    constexpr int kOrderCount = 20'000, kTovesUnit = -7;
     mira.LogIn(kMira, server.TokenOf(kMira));
     tove.LogIn(kTove, server.TokenOf(kTove));
-    Pass(3);
-    for (int unit = 1; unit <= kMany; ++unit) mira.Order(unit);
-    Pass(5);
+    RunFrames(3);
+    for (int unit = 1; unit <= kOrderCount; ++unit) mira.Order(unit);
+    RunFrames(5);
     const int now = server.Frame();
     tove.Order(kTovesUnit);
-    Pass(5);
-    ASSERT_TRUE(mira.obeyed.contains(kTovesUnit));
-    EXPECT_LE(mira.obeyed[kTovesUnit], now + 2);
+    RunFrames(5);
+    ASSERT_TRUE(mira.orderFrames.contains(kTovesUnit));
+    EXPECT_LE(mira.orderFrames[kTovesUnit], now + 2);
 }
 
 TEST_F(BattleServerTest, EndsAfterATimeoutWhenOnlyOnePlayerReportsTheEnd) {
     mira.LogIn(kMira, server.TokenOf(kMira));
     tove.LogIn(kTove, server.TokenOf(kTove));
-    Pass(3);
-    mira.Say(CS_SUB_MSGID_BATTLESVR_GAMEEND_REQ, CSGameEndReq());
-    Pass(300);
+    RunFrames(3);
+    mira.Send(CS_SUB_MSGID_BATTLESVR_GAMEEND_REQ, CSGameEndReq());
+    RunFrames(300);
     EXPECT_FALSE(server.HasEnded()) << "the other player may still be on the way to the end";
-    Pass(350);
+    RunFrames(350);
     EXPECT_TRUE(server.HasEnded());
 }
 
 TEST_F(BattleServerTest, EndsWhenAllPlayersHaveLeft) {
     mira.LogIn(kMira, server.TokenOf(kMira));
     tove.LogIn(kTove, server.TokenOf(kTove));
-    Pass(5000);
+    RunFrames(5000);
     EXPECT_FALSE(server.HasEnded()) << "the players may still come back";
-    Pass(1100);
+    RunFrames(1100);
     EXPECT_TRUE(server.HasEnded());
 }
 
 TEST_F(BattleServerTest, IgnoresStateDigestsOfNonexistentFrames) {
     mira.LogIn(kMira, server.TokenOf(kMira));
     tove.LogIn(kTove, server.TokenOf(kTove));
-    Pass(10);
+    RunFrames(10);
     CSDumpInfo digest;
     for (const int frame : {-1, 5, 100'000, 100'001}) {
         digest.iFrame = frame;
-        mira.Say(CS_SUB_MSGID_DUMP_INFO, digest);
+        mira.Send(CS_SUB_MSGID_DUMP_INFO, digest);
     }
-    Pass(5);
-    const auto kept = server.StateDigests();
-    ASSERT_EQ(kept.size(), 1u);
-    EXPECT_TRUE(kept.contains(5));
+    RunFrames(5);
+    const auto digests = server.StateDigests();
+    ASSERT_EQ(digests.size(), 1u);
+    EXPECT_TRUE(digests.contains(5));
 }
 
 }  // namespace

@@ -16,12 +16,12 @@
 /// A connection to a server, controlled by the test.
 class Client {
   public:
-    static constexpr int kPatience = 10000;  // ms
+    static constexpr int kTimeout = 10000;  // ms
 
     /// `step` is called while waiting; a server in this process needs it.
     Client(int port, std::function<void()> step) : m_Step(std::move(step)) {
         link.ConnectSocket("127.0.0.1", port);
-        Until([this] { return link.GetState() != SocketState::StateConnecting; });
+        WaitUntil([this] { return link.GetState() != SocketState::StateConnecting; });
     }
     explicit Client(standin::Server& server)
         : Client(server.Port(), [&server] { server.Step(); }) {}
@@ -38,7 +38,7 @@ class Client {
     /// None when the server disconnects.
     std::optional<proto::CSPbMsgHead> Next() {
         std::string_view packet;
-        Until([&] { return !(packet = link.GetPacket()).empty() || link.IsErrorState(); });
+        WaitUntil([&] { return !(packet = link.GetPacket()).empty() || link.IsErrorState(); });
         proto::CSPbMsgHead head;
         if (packet.empty() || !proto::Decode(packet, head)) return std::nullopt;
         return head;
@@ -52,15 +52,15 @@ class Client {
         return std::nullopt;
     }
     template <class T>
-    T Hear() {
+    T Receive() {
         const std::optional<T> message = Await<T>();
         EXPECT_TRUE(message) << "no " << T::Info.name;
         return message.value_or(T());
     }
     template <class Reply, class Request>
-    Reply Ask(const Request& request) {
+    Reply SendRequest(const Request& request) {
         Send(request);
-        return Hear<Reply>();
+        return Receive<Reply>();
     }
 
     proto::S2cLoginRsp LogIn(const std::string& account, const std::string& token = {}) {
@@ -68,18 +68,18 @@ class Client {
         request.OpenID = account;
         request.ServerToken = token;
         request.ReConnect = !token.empty();
-        return Ask<proto::S2cLoginRsp>(request);
+        return SendRequest<proto::S2cLoginRsp>(request);
     }
     proto::S2cLoginRsp Create(const std::string& account, const std::string& name) {
         proto::C2sCreatePlayerReq request;
         request.OpenID = account;
         request.Name = name;
-        return Ask<proto::S2cLoginRsp>(request);
+        return SendRequest<proto::S2cLoginRsp>(request);
     }
 
     template <class Condition>
-    bool Until(Condition condition) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(kPatience);
+    bool WaitUntil(Condition condition) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(kTimeout);
         while (!condition()) {
             if (std::chrono::steady_clock::now() > end) return false;
             m_Step();

@@ -24,7 +24,7 @@
 using namespace proto::client;
 using namespace proto::server;
 using MobaResDBMeta::MoneyType;
-using standin::EntryOf;
+using standin::FindOrAdd;
 
 namespace {
 
@@ -34,7 +34,7 @@ constexpr int kRounds = 10;  // as many as the pass has levels
 using PlayerAction = std::function<bool(Client&)>;
 
 template <class Reply, class Request>
-PlayerAction Ask(const Request& request) {
+PlayerAction RequestAction(const Request& request) {
     return [=](Client& client) {
         client.Send(request);
         return client.Await<Reply>().has_value();
@@ -56,23 +56,23 @@ std::vector<PlayerAction> ActionsOfAnEvening() {
     for (int32_t round = 1; round <= kRounds; ++round) {
         C2sFetchMailReq letter;
         letter.mail_id = round;
-        actions.push_back(Ask<S2cFetchMailRsp>(letter));
+        actions.push_back(RequestAction<S2cFetchMailRsp>(letter));
         C2sBuyShopItemReq gold;
         gold.id = 201;
         gold.count = 1;
         gold.money_type = static_cast<int32_t>(MoneyType::MONEYTYPE_DIAMOND);
-        actions.push_back(Ask<S2cBuyShopItemRsp>(gold));
+        actions.push_back(RequestAction<S2cBuyShopItemRsp>(gold));
         C2sZelvoStartGameReq start;
         start.stage_type = start.level_id = 1;
-        actions.push_back(Ask<S2cZelvoStartGameRsp>(start));
+        actions.push_back(RequestAction<S2cZelvoStartGameRsp>(start));
         C2sZelvoGameOverReq win;
         win.stage_type = win.cur_level_id = 1;
         win.win = true;
-        actions.push_back(Ask<S2cZelvoGameOverResp>(win));
+        actions.push_back(RequestAction<S2cZelvoGameOverResp>(win));
         C2sPassCardAwardsReq step;
         step.type = static_cast<int32_t>(MobaResDBMeta::PassCardType::PASSCARD_LEVEL);
         step.level = round;
-        actions.push_back(Ask<S2cPassCardAwardsRsp>(step));
+        actions.push_back(RequestAction<S2cPassCardAwardsRsp>(step));
     }
     return actions;
 }
@@ -87,7 +87,8 @@ struct KillsTest : testing::Test {
         proto::PlayerData player;
         player.name = account;
         for (const auto money : {MoneyType::MONEYTYPE_DIAMOND, MoneyType::MONEYTYPE_PASSCARD_VIGOR})
-            EntryOf(player.wallet, &MoneyData::money_type, static_cast<int32_t>(money)).num = 10000;
+            FindOrAdd(player.wallet, &MoneyData::money_type, static_cast<int32_t>(money)).num =
+                10000;
         PassCard& pass = player.pass_card.emplace_back();
         pass.type = static_cast<int32_t>(MobaResDBMeta::PassCardType::PASSCARD_LEVEL);
         pass.level = pass.progress = kRounds;
@@ -122,7 +123,7 @@ struct KillsTest : testing::Test {
 };
 
 TEST_F(KillsTest, ConfirmedActionsSurviveServerKills) {
-    constexpr int kKills = 25, kLongestLife = 40;  // ms
+    constexpr int kKills = 25, kMaxLifetime = 40;  // ms
     std::vector<Belongings> expected;              // before each action, and after the last
     {
         Prepare("undisturbed");
@@ -143,29 +144,31 @@ TEST_F(KillsTest, ConfirmedActionsSurviveServerKills) {
     gold.id = 201;
     gold.count = 1;
     gold.money_type = static_cast<int32_t>(MoneyType::MONEYTYPE_DIAMOND);
-    std::mt19937 chance{std::random_device()()};
+    std::mt19937 random{std::random_device()()};
     std::string account;
-    size_t done = evening.size();
+    size_t doneCount = evening.size();
     bool isUnanswered = false;
     for (int kill = 0; kill < kKills; ++kill) {
-        if (done == evening.size() && !isUnanswered) {
+        if (doneCount == evening.size() && !isUnanswered) {
             Prepare(account = "player " + std::to_string(kill));
-            done = 0;
+            doneCount = 0;
         }
         ASSERT_TRUE(LogIn(otherClient, account));
         ServerProcess server(file);
         using Clock = std::chrono::steady_clock;
-        const auto end = Clock::now() + std::chrono::microseconds(chance() % (1000 * kLongestLife));
+        const auto end = Clock::now() + std::chrono::microseconds(random() % (1000 * kMaxLifetime));
         Client client(server.Port(), [&] {
             if (Clock::now() >= end) server.Kill();
         });
         const std::optional<Belongings> owned = LogIn(client, account);
         if (!owned) continue;
         otherClient.Send(gold);
-        if (isUnanswered && owned == expected[done + 1]) ++done;
+        if (isUnanswered && owned == expected[doneCount + 1]) ++doneCount;
         isUnanswered = false;
-        ASSERT_EQ(owned, expected[done]) << "after " << done << " actions and " << kill << " kills";
-        while (done < evening.size() && !(isUnanswered = !evening[done](client))) ++done;
+        ASSERT_EQ(owned, expected[doneCount])
+            << "after " << doneCount << " actions and " << kill << " kills";
+        while (doneCount < evening.size() && !(isUnanswered = !evening[doneCount](client)))
+            ++doneCount;
     }
 }
 

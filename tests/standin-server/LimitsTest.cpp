@@ -27,21 +27,21 @@
 
 using namespace proto::client;
 using namespace proto::server;
-using standin::EntryOf;
+using standin::FindOrAdd;
 
 namespace {
 
-constexpr int32_t kMost = std::numeric_limits<int32_t>::max();
+constexpr int32_t kMaxNumber = std::numeric_limits<int32_t>::max();
 constexpr int32_t kGem = 8601;
 
 proto::ItemData Gem(int32_t number) {
     proto::ItemData gem;
     gem.tid = kGem;
     gem.num = 1;
-    gem.obj_id = kMost - number;
+    gem.obj_id = kMaxNumber - number;
     gem.sub_type = 21;
     gem.gemstone_attrib_id = 7001;
-    gem.create_time = kMost;
+    gem.create_time = kMaxNumber;
     gem.lock = true;
     return gem;
 }
@@ -51,54 +51,56 @@ proto::PlayerData PlayerWithEverything() {
     const standin::Tables tables;
     proto::PlayerData player;
     player.name = std::string(63, 'W');
-    standin::GiveBelongings(player, tables);
-    for (MoneyData& money : player.wallet) money.num = kMost;
+    standin::AddBelongings(player, tables);
+    for (MoneyData& money : player.wallet) money.num = kMaxNumber;
     for (const auto* item : tables.GetGameDataList<ResSystemItemDescExport>())
         if (!item->iItemRelationID())
-            EntryOf(player.items, &ItemData::tid, item->iResID()).num = kMost;
+            FindOrAdd(player.items, &ItemData::tid, item->iResID()).num = kMaxNumber;
     for (const auto* skill : tables.GetGameDataList<ResSkillUpgradeDescExport>())
-        EntryOf(player.skills_up_info, &SkillUpInfo::skill_group_id, skill->iSkillGroupID()).level =
-            kMost;
+        FindOrAdd(player.skills_up_info, &SkillUpInfo::skill_group_id, skill->iSkillGroupID())
+            .level = kMaxNumber;
     for (const auto* stage : tables.GetGameDataList<ResLevelDataDescExport>()) {
-        level_info& won =
-            EntryOf(player.game_level[0].level_info, &level_info::cur_level_id, stage->iLevelID());
+        level_info& won = FindOrAdd(player.game_level[0].level_info, &level_info::cur_level_id,
+                                    stage->iLevelID());
         won.starts_num = 3;
         won.reward_request_index_flag.assign(3, true);
     }
-    for (Quest& task : player.quest.Mutable().accepted) task.counter = task.reward_num = kMost;
+    for (Quest& task : player.quest.Mutable().accepted) task.counter = task.reward_num = kMaxNumber;
     for (Activity& activity : player.activitys)
-        for (ActivityQuest& quest : activity.quests) quest.counter_val = quest.quest_state = kMost;
+        for (ActivityQuest& quest : activity.quests)
+            quest.counter_val = quest.quest_state = kMaxNumber;
     for (const auto* goods : tables.GetGameDataList<ResRechargeDescExport>())
-        EntryOf(player.pay, &PayGoodsInfo::id, goods->iID()).num = kMost;
+        FindOrAdd(player.pay, &PayGoodsInfo::id, goods->iID()).num = kMaxNumber;
     for (PassCard& pass : player.pass_card)
         for (PassCardLevelData& column : pass.level_data)
             for (const auto* level : tables.GetGameDataList<ResPassCardLvRewardExport>())
                 if (level->iPassCardType() == pass.type)
                     column.award_index.push_back(level->iLevel());
     for (const auto* find : tables.GetGameDataList<ResCollectionBaseDescExport>())
-        EntryOf(player.collection, &CollectionData::collection_id, find->iID()).level = kMost;
+        FindOrAdd(player.collection, &CollectionData::collection_id, find->iID()).level =
+            kMaxNumber;
     for (const auto* skin : tables.GetGameDataList<ResSystemHeroSkinDescExport>())
-        EntryOf(player.skin_data, &SkinData::skin_id, skin->iResID()).level = kMost;
+        FindOrAdd(player.skin_data, &SkinData::skin_id, skin->iResID()).level = kMaxNumber;
     for (const auto* monster : tables.GetGameDataList<ResTuJianDescExport>())
         player.handbook.Mutable().monster_ids.push_back(monster->iID());
     for (const auto* field : tables.GetGameDataList<ResZhuanpanAwardDescExport>())
-        EntryOf(player.active_wheel.Mutable().wheel_data, &ActivityWheel::item_id, field->iID())
-            .award_times = kMost;
+        FindOrAdd(player.active_wheel.Mutable().wheel_data, &ActivityWheel::item_id, field->iID())
+            .award_times = kMaxNumber;
     player.gem_bag.clear();
-    for (int32_t number = 0; number < standin::kMostGems; ++number)
+    for (int32_t number = 0; number < standin::kMaxGems; ++number)
         player.gem_bag.push_back(Gem(number));
     // The last gems are in use, one in each slot of each set.
-    auto worn = player.gem_bag.rbegin();
+    auto equipped = player.gem_bag.rbegin();
     for (EquipInfo& piece : player.equip)
         for (int32_t set = 0; set < standin::kSets; ++set)
-            for (int32_t slot = 0; slot < 6; ++slot, ++worn) {
-                GemPageInfo& place = worn->page_info.emplace_back();
-                place.page_index = set;
-                place.slot = slot;
+            for (int32_t slot = 0; slot < 6; ++slot, ++equipped) {
+                GemPageInfo& position = equipped->page_info.emplace_back();
+                position.page_index = set;
+                position.slot = slot;
                 SlotInfo& filled =
-                    EntryOf(piece.page_info, &EquipPageInfo::page_index, set).slot.emplace_back();
+                    FindOrAdd(piece.page_info, &EquipPageInfo::page_index, set).slot.emplace_back();
                 filled.slot = slot;
-                filled.gem_obj_id = worn->obj_id;
+                filled.gem_obj_id = equipped->obj_id;
             }
     return player;
 }
@@ -117,8 +119,8 @@ TEST_F(LimitsTest, LoginOfAPlayerWithEveryItemFitsIntoAPacket) {
     for (int32_t id = 1; id <= kLetters; ++id) {
         standin::Letter& letter = notes.letters.emplace_back();
         letter.id = notes.lastLetter = id;
-        letter.time = kMost;
-        letter.things.assign(10, {kGem, kMost});
+        letter.time = kMaxNumber;
+        letter.things.assign(10, {kGem, kMaxNumber});
     }
     server.accounts.Save(player, notes);
     std::string packet;
@@ -126,10 +128,10 @@ TEST_F(LimitsTest, LoginOfAPlayerWithEveryItemFitsIntoAPacket) {
     EXPECT_LT(packet.size(), 25000u) << "of 32767, which leaves room for new things";
     C2sHallCommandReq command;
     command.params = "add_item 8601 1";
-    EXPECT_FALSE(client.Ask<S2cHallCommandRsp>(command).ok);
+    EXPECT_FALSE(client.SendRequest<S2cHallCommandRsp>(command).ok);
     C2sViewMailReq letters;
     letters.cnt = kLetters;
-    EXPECT_EQ(client.Ask<S2cViewMailRsp>(letters).mails.size(), 100u);
+    EXPECT_EQ(client.SendRequest<S2cViewMailRsp>(letters).mails.size(), 100u);
 }
 
 TEST_F(LimitsTest, SendsWonGemsByMailWhenTheBagIsFull) {
@@ -139,10 +141,10 @@ TEST_F(LimitsTest, SendsWonGemsByMailWhenTheBagIsFull) {
     notes.last = {{1, 1, true}, false, {{Ids::Items::Glass, 1}, {kGem, 2}}};
     server.accounts.Save(player, notes);
     client.LogIn("all");
-    EXPECT_TRUE(client.Ask<S2cDoubleStageAwardResp>(C2sDoubleStageAwardReq()).ok);
+    EXPECT_TRUE(client.SendRequest<S2cDoubleStageAwardResp>(C2sDoubleStageAwardReq()).ok);
     C2sViewMailReq letters;
     letters.cnt = 1;
-    const auto gems = client.Ask<S2cViewMailRsp>(letters).mails.at(0).attachments;
+    const auto gems = client.SendRequest<S2cViewMailRsp>(letters).mails.at(0).attachments;
     ASSERT_EQ(gems.size(), 1u);
     EXPECT_EQ(gems[0].item_tid, kGem);
     EXPECT_EQ(gems[0].item_num, 2);
@@ -150,20 +152,20 @@ TEST_F(LimitsTest, SendsWonGemsByMailWhenTheBagIsFull) {
 
 TEST_F(LimitsTest, RankingListsOnlyTheFirstHundredPlayers) {
     standin::Accounts::Transaction all(server.accounts);
-    for (int32_t place = 1; place <= 1000; ++place) {
+    for (int32_t position = 1; position <= 1000; ++position) {
         proto::PlayerData player;
-        player.name = std::string(60, 'W') + std::to_string(place);
+        player.name = std::string(60, 'W') + std::to_string(position);
         level_info& won =
-            EntryOf(player.game_level, &all_level_info::stage_type, 1).level_info.emplace_back();
+            FindOrAdd(player.game_level, &all_level_info::stage_type, 1).level_info.emplace_back();
         won.cur_level_id = won.starts_num = 1;
         server.accounts.Add(player.name, player);
     }
     all.Commit();
     client.Create("mira", "Mira");
-    client.Hear<S2cFetchRankListRsp>();  // she is rewarded for the others' progress
+    client.Receive<S2cFetchRankListRsp>();  // she is rewarded for the others' progress
     C2sFetchRankListReq request;
     request.rank_type = static_cast<int32_t>(MobaResDBMeta::RankType::LEVEL_PASS);
-    EXPECT_EQ(client.Ask<S2cFetchRankListRsp>(request).list.size(), 100u);
+    EXPECT_EQ(client.SendRequest<S2cFetchRankListRsp>(request).list.size(), 100u);
 }
 
 }  // namespace

@@ -18,11 +18,11 @@ TEST(StandinOptions, ParsesServerAndFaultOptions) {
     EXPECT_EQ(options->accounts, "a.db");
     EXPECT_TRUE(options->faults.stalls);
     EXPECT_EQ(options->faults.cutAt, 0u);
-    EXPECT_EQ(options->faults.only, 7);
+    EXPECT_EQ(options->faults.onlyRequest, 7);
     EXPECT_EQ(options->faults.refusal, "ErrLoginPunish");
     EXPECT_FALSE(options->faults.damages);
     EXPECT_EQ(options->lossPercent, 20);
-    EXPECT_EQ(options->longestDelay, 250);
+    EXPECT_EQ(options->maxDelay, 250);
 }
 
 TEST(StandinOptions, RejectsInvalidArguments) {

@@ -24,19 +24,19 @@ class ServerProcess {
         posix_spawn_file_actions_addclose(&files, output[0]);
         posix_spawn_file_actions_addclose(&files, output[1]);
         std::string program = engine::Files::ProgramFolder() + "/standin-server",
-                    folder = engine::Files::PersistentFolder(), wanted = std::to_string(port),
-                    place = "--folder", file = "--accounts", door = "--port",
-                    ends = "--ends-with-parent";
-        char* arguments[] = {program.data(), place.data(),    folder.data(),
-                             file.data(),    accounts.data(), door.data(),
-                             wanted.data(),  ends.data(),     nullptr};
+                    folder = engine::Files::PersistentFolder(), portText = std::to_string(port),
+                    folderOption = "--folder", accountsOption = "--accounts", portOption = "--port",
+                    endOption = "--ends-with-parent";
+        char* arguments[] = {program.data(),        folderOption.data(), folder.data(),
+                             accountsOption.data(), accounts.data(),     portOption.data(),
+                             portText.data(),       endOption.data(),    nullptr};
         if (posix_spawn(&m_Process, program.c_str(), &files, nullptr, arguments, environ) != 0)
             m_Process = 0;
         posix_spawn_file_actions_destroy(&files);
         close(output[1]);
-        FILE* const said = fdopen(output[0], "r");
-        if (fscanf(said, "127.0.0.1:%d", &m_Port) != 1) m_Port = 0;
-        fclose(said);
+        FILE* const stream = fdopen(output[0], "r");
+        if (fscanf(stream, "127.0.0.1:%d", &m_Port) != 1) m_Port = 0;
+        fclose(stream);
     }
     ~ServerProcess() { Kill(); }
     ServerProcess(const ServerProcess&) = delete;

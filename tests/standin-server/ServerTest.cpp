@@ -82,7 +82,7 @@ TEST_F(ServerTest, KeepsPlayerDataAfterARestart) {
 
         C2sModifyGameSettingReq settings;
         settings.settings.Mutable().zoom = 95;
-        EXPECT_TRUE(client.Ask<S2cModifyGameSettingRsp>(settings).ok);
+        EXPECT_TRUE(client.SendRequest<S2cModifyGameSettingRsp>(settings).ok);
     }
     server.reset();
     server.emplace(folder / "players.db");
@@ -122,8 +122,9 @@ TEST_F(ServerTest, RefusalTextUsesThePlayersLanguage) {
     C2sCreatePlayerReq request;
     request.OpenID = request.Name = "Mira";
     request.LanguageType = static_cast<int32_t>(LanguageDefine::ENGLISH);
-    client.Ask<S2cLoginRsp>(request);
-    EXPECT_EQ(client.Ask<S2cSkillUpResp>(C2sZelvoSkillUpReq()).reason, "This is not open yet");
+    client.SendRequest<S2cLoginRsp>(request);
+    EXPECT_EQ(client.SendRequest<S2cSkillUpResp>(C2sZelvoSkillUpReq()).reason,
+              "This is not open yet");
 }
 
 TEST_F(ServerTest, LoginTokenStaysValidUntilANewerOneIsUsed) {
@@ -131,7 +132,7 @@ TEST_F(ServerTest, LoginTokenStaysValidUntilANewerOneIsUsed) {
     const std::string token = first.Create("mira", "Mira").ServerToken;
     EXPECT_EQ(second.LogIn("mira", "guessed").reason, "ErrLoginKeyMismatch");
     EXPECT_EQ(second.LogIn("mira", token).ReConnect, 1);
-    first.Hear<S2cKickNotify>();
+    first.Receive<S2cKickNotify>();
     const std::string newer = second.LogIn("mira", token).ServerToken;  // the answer was lost
     EXPECT_EQ(second.LogIn("mira", newer).ReConnect, 1);
     EXPECT_EQ(second.LogIn("mira", token).reason, "ErrLoginKeyMismatch");
@@ -152,7 +153,7 @@ TEST_F(ServerTest, CallsPlayersToASharedBattleOnlyAfterTheirStage) {
     {
         Client client(*server);
         token = client.LogIn("mira", token).ServerToken;
-        ASSERT_TRUE(client.Ask<S2cZelvoStartGameRsp>(start).ok);
+        ASSERT_TRUE(client.SendRequest<S2cZelvoStartGameRsp>(start).ok);
     }
     server.emplace(folder / "players.db");
     server->together.players = 1;
@@ -161,13 +162,13 @@ TEST_F(ServerTest, CallsPlayersToASharedBattleOnlyAfterTheirStage) {
         token = client.LogIn("mira", token).ServerToken;
         pass(5);
         EXPECT_FALSE(server->together.Battle());
-        client.Ask<S2cZelvoGameOverResp>(end);
+        client.SendRequest<S2cZelvoGameOverResp>(end);
         pass(5);
-        client.Hear<S2cStartLoadMapNotify>();
+        client.Receive<S2cStartLoadMapNotify>();
     }
     Client client(*server);
     client.LogIn("mira", token);
-    client.Hear<S2cPvpBattleRestart>();
+    client.Receive<S2cPvpBattleRestart>();
     engine::Clock::Reset();
 }
 
@@ -209,18 +210,18 @@ TEST_F(ServerTest, LatestLoginWinsAcrossTwoServers) {
     second.LogIn("mira");
     C2sHallCommandReq gold;
     gold.params = "add_item 3 100";
-    EXPECT_TRUE(second.Ask<S2cHallCommandRsp>(gold).ok);
+    EXPECT_TRUE(second.SendRequest<S2cHallCommandRsp>(gold).ok);
     first.Send(gold);
-    first.Hear<S2cKickNotify>();
+    first.Receive<S2cKickNotify>();
     EXPECT_EQ(Money(first.LogIn("mira"), MoneyType::MONEYTYPE_GOLD), 300);
-    second.Hear<S2cKickNotify>();
+    second.Receive<S2cKickNotify>();
     {
         const FullDisk disk;  // a login that cannot be saved
         EXPECT_EQ(second.LogIn("mira").RetCode, 0);
     }
-    EXPECT_TRUE(first.Ask<S2cHallCommandRsp>(gold).ok);
+    EXPECT_TRUE(first.SendRequest<S2cHallCommandRsp>(gold).ok);
     second.Send(gold);
-    second.Hear<S2cKickNotify>();
+    second.Receive<S2cKickNotify>();
     EXPECT_EQ(Money(second.LogIn("mira"), MoneyType::MONEYTYPE_GOLD), 400);
 }
 
@@ -237,15 +238,15 @@ TEST_F(ServerTest, NotifiesOfItemChangesAndLevelUps) {
     C2sHallCommandReq command;
     command.params = "add_item 1 350";  // enough for two levels
     client.Send(command);
-    EXPECT_EQ(client.Hear<S2cSyncItemsData>().items.at(0).num, 350);
-    EXPECT_EQ(client.Hear<S2cCostItems>().items.at(0).num, 100);
-    EXPECT_EQ(client.Hear<S2cLevelUp>().level, 2);
-    EXPECT_EQ(client.Hear<S2cCostItems>().items.at(0).num, 200);
-    EXPECT_EQ(client.Hear<S2cLevelUp>().level, 3);
-    EXPECT_EQ(client.Hear<S2cHallCommandRsp>().params, command.params);
+    EXPECT_EQ(client.Receive<S2cSyncItemsData>().items.at(0).num, 350);
+    EXPECT_EQ(client.Receive<S2cCostItems>().items.at(0).num, 100);
+    EXPECT_EQ(client.Receive<S2cLevelUp>().level, 2);
+    EXPECT_EQ(client.Receive<S2cCostItems>().items.at(0).num, 200);
+    EXPECT_EQ(client.Receive<S2cLevelUp>().level, 3);
+    EXPECT_EQ(client.Receive<S2cHallCommandRsp>().params, command.params);
 
     command.params = "add_item 3 -1000000";  // more gold than the player has
-    EXPECT_FALSE(client.Ask<S2cHallCommandRsp>(command).ok);
+    EXPECT_FALSE(client.SendRequest<S2cHallCommandRsp>(command).ok);
     const S2cLoginRsp kept = client.LogIn("mira");
     EXPECT_EQ(kept.Data->level, 3);
     EXPECT_EQ(Money(kept, MoneyType::MONEYTYPE_EXP), 50);
@@ -255,10 +256,10 @@ TEST_F(ServerTest, NotifiesOfItemChangesAndLevelUps) {
 TEST_F(ServerTest, RefusesDeveloperCommandsWhenDisabled) {
     Client client(*server);
     client.Create("mira", "Mira");
-    server->obeysCommands = false;
+    server->acceptsCommands = false;
     C2sHallCommandReq command;
     command.params = "add_item 3 100";
-    EXPECT_FALSE(client.Ask<S2cHallCommandRsp>(command).ok);
+    EXPECT_FALSE(client.SendRequest<S2cHallCommandRsp>(command).ok);
     EXPECT_EQ(Money(client.LogIn("mira"), MoneyType::MONEYTYPE_GOLD), 200);
 }
 
@@ -268,8 +269,9 @@ TEST_F(ServerTest, RewardsARatingAndAGiftCodeOnlyOnce) {
     for (const bool isFirst : {true, false}) {
         Client client(*server);
         client.Create("mira", "Mira");
-        EXPECT_EQ(client.Ask<S2cGetEvaluationAwardRsp>(C2sGetEvaluationAwardReq()).ok, isFirst);
-        EXPECT_EQ(client.Ask<S2cExchangeCdkRsp>(code).ok, isFirst);
+        EXPECT_EQ(client.SendRequest<S2cGetEvaluationAwardRsp>(C2sGetEvaluationAwardReq()).ok,
+                  isFirst);
+        EXPECT_EQ(client.SendRequest<S2cExchangeCdkRsp>(code).ok, isFirst);
         EXPECT_EQ(Money(client.LogIn("mira"), MoneyType::MONEYTYPE_DIAMOND), 50 + 50 + 50);
         server.reset();  // the restarted server remembers it
         server.emplace(folder / "players.db");
@@ -281,13 +283,13 @@ TEST_F(ServerTest, RefusesRequestsThatCannotBeSaved) {
     mira.Create("mira", "Mira");
     ole.Create("ole", "Ole");
     const auto rate = [](Client& client) {
-        return client.Ask<S2cGetEvaluationAwardRsp>(C2sGetEvaluationAwardReq());
+        return client.SendRequest<S2cGetEvaluationAwardRsp>(C2sGetEvaluationAwardReq());
     };
     {
         const FullDisk disk;
         ole.Send(C2sGetEvaluationAwardReq());  // both requests in one step
         EXPECT_EQ(rate(mira).reason, "ErrServerTrouble");
-        EXPECT_EQ(ole.Hear<S2cGetEvaluationAwardRsp>().reason, "ErrServerTrouble");
+        EXPECT_EQ(ole.Receive<S2cGetEvaluationAwardRsp>().reason, "ErrServerTrouble");
         EXPECT_EQ(Client(*server).Create("una", "Una").reason, "ErrServerTrouble");
         EXPECT_EQ(Client(*server).LogIn("ole").Data->eval_award_flag, 0);
     }
@@ -304,21 +306,21 @@ TEST_F(ServerTest, RefusesRepeatedAndInvalidRewardClaims) {
     const int32_t pearls = Money(client.Create("mira", "Mira"), MoneyType::MONEYTYPE_DIAMOND);
     C2sViewMailReq look;
     look.cnt = 100;
-    const int32_t welcome = client.Ask<S2cViewMailRsp>(look).mails.at(0).id;
+    const int32_t welcome = client.SendRequest<S2cViewMailRsp>(look).mails.at(0).id;
     C2sOneKeyFetchMailReq all;
     all.mail_list = {welcome + 7};
-    EXPECT_FALSE(client.Ask<S2cOneKeyFetchMailRsp>(all).ok);
+    EXPECT_FALSE(client.SendRequest<S2cOneKeyFetchMailRsp>(all).ok);
     C2sFetchMailReq letter;
     letter.mail_id = welcome;
-    EXPECT_TRUE(client.Ask<S2cFetchMailRsp>(letter).ok);
-    EXPECT_FALSE(client.Ask<S2cFetchMailRsp>(letter).ok);
+    EXPECT_TRUE(client.SendRequest<S2cFetchMailRsp>(letter).ok);
+    EXPECT_FALSE(client.SendRequest<S2cFetchMailRsp>(letter).ok);
     letter.mail_id = welcome + 7;
-    EXPECT_FALSE(client.Ask<S2cFetchMailRsp>(letter).ok);
+    EXPECT_FALSE(client.SendRequest<S2cFetchMailRsp>(letter).ok);
 
     C2sCommitQuest task;
     for (const int32_t tid : {101, 201, 77777}) {  // not done, not filled, unknown
         task.tid = tid;
-        EXPECT_FALSE(client.Ask<S2cCommitQuestRsp>(task).ok) << tid;
+        EXPECT_FALSE(client.SendRequest<S2cCommitQuestRsp>(task).ok) << tid;
     }
     EXPECT_EQ(Money(client.LogIn("mira"), MoneyType::MONEYTYPE_DIAMOND), pearls + 20);
 }
@@ -340,10 +342,10 @@ struct ServedStageTest : ServerTest {
         C2sZelvoStartGameReq request;
         request.stage_type = type;
         request.level_id = level;
-        return client.Ask<S2cZelvoStartGameRsp>(request);
+        return client.SendRequest<S2cZelvoStartGameRsp>(request);
     }
-    static C2sZelvoGameOverReq Report(int32_t level, bool isWon, int32_t health = 3000,
-                                      int32_t type = kMain) {
+    static C2sZelvoGameOverReq MakeReport(int32_t level, bool isWon, int32_t health = 3000,
+                                          int32_t type = kMain) {
         C2sZelvoGameOverReq report;
         report.stage_type = type;
         report.cur_level_id = level;
@@ -354,17 +356,17 @@ struct ServedStageTest : ServerTest {
     }
     template <class... Result>
     S2cZelvoGameOverResp End(Result... result) {
-        return client.Ask<S2cZelvoGameOverResp>(Report(result...));
+        return client.SendRequest<S2cZelvoGameOverResp>(MakeReport(result...));
     }
-    bool Sweep(int32_t times, bool isForAnAdvertisement = false) {
+    bool Sweep(int32_t times, bool isForAd = false) {
         C2sStageQuickPassReq request;
         request.stage_type = kMain;
         request.times = times;
-        request.is_ad = isForAnAdvertisement;
-        return client.Ask<S2cStageQuickPassResp>(request).ok;
+        request.is_ad = isForAd;
+        return client.SendRequest<S2cStageQuickPassResp>(request).ok;
     }
-    int32_t Has(MoneyType type) { return Money(client.LogIn("mira"), type); }
-    static C2sHallCommandReq Says(const std::string& command) {
+    int32_t AmountOf(MoneyType type) { return Money(client.LogIn("mira"), type); }
+    static C2sHallCommandReq CommandRequest(const std::string& command) {
         C2sHallCommandReq request;
         request.params = command;
         return request;
@@ -379,7 +381,7 @@ TEST_F(ServedStageTest, RewardsAWinOnceAndUnlocksTheNextStage) {
     const auto started = Start(1);
     ASSERT_TRUE(started.ok);
     EXPECT_EQ(started.player_info->choose_skill_list.size(), 6u);
-    EXPECT_EQ(Has(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 94);
+    EXPECT_EQ(AmountOf(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 94);
 
     const auto won = End(1, true, 1600);
     EXPECT_TRUE(won.win);
@@ -387,18 +389,19 @@ TEST_F(ServedStageTest, RewardsAWinOnceAndUnlocksTheNextStage) {
     EXPECT_EQ(won.cur_level->starts_num, 2);
     EXPECT_EQ(won.items.size(), 3u);
     EXPECT_EQ(End(1, true, 1600).items.size(), 3u) << "the report came again";
-    EXPECT_EQ(Has(MoneyType::MONEYTYPE_GOLD), 280);
-    EXPECT_EQ(Has(MoneyType::MONEYTYPE_EXP), 60);
+    EXPECT_EQ(AmountOf(MoneyType::MONEYTYPE_GOLD), 280);
+    EXPECT_EQ(AmountOf(MoneyType::MONEYTYPE_EXP), 60);
 
     C2sZelvoRequestLevelRewardReq boxes;
     boxes.reward_level_id = 1;
-    EXPECT_THAT(client.Ask<S2cZelvoRequestLevelRewardResp>(boxes).reward_index, ElementsAre(0, 1));
-    EXPECT_FALSE(client.Ask<S2cZelvoRequestLevelRewardResp>(boxes).ok);
-    EXPECT_EQ(Has(MoneyType::MONEYTYPE_GOLD), 530);
+    EXPECT_THAT(client.SendRequest<S2cZelvoRequestLevelRewardResp>(boxes).reward_index,
+                ElementsAre(0, 1));
+    EXPECT_FALSE(client.SendRequest<S2cZelvoRequestLevelRewardResp>(boxes).ok);
+    EXPECT_EQ(AmountOf(MoneyType::MONEYTYPE_GOLD), 530);
 
-    EXPECT_TRUE(client.Ask<S2cDoubleStageAwardResp>(C2sDoubleStageAwardReq()).ok);
-    EXPECT_FALSE(client.Ask<S2cDoubleStageAwardResp>(C2sDoubleStageAwardReq()).ok);
-    EXPECT_EQ(Has(MoneyType::MONEYTYPE_GOLD), 610);
+    EXPECT_TRUE(client.SendRequest<S2cDoubleStageAwardResp>(C2sDoubleStageAwardReq()).ok);
+    EXPECT_FALSE(client.SendRequest<S2cDoubleStageAwardResp>(C2sDoubleStageAwardReq()).ok);
+    EXPECT_EQ(AmountOf(MoneyType::MONEYTYPE_GOLD), 610);
 
     EXPECT_TRUE(Start(2).ok);
     EXPECT_TRUE(End(2, false).items.empty());
@@ -411,17 +414,17 @@ TEST_F(ServedStageTest, RewardsAWinReportedAfterALaterBattle) {
     EXPECT_TRUE(End(1, true, 3000, kAbyss).win);
     for (const bool isNew : {true, false}) {
         EXPECT_TRUE(End(1, true).win) << isNew;
-        EXPECT_EQ(Has(MoneyType::MONEYTYPE_EXP), 60) << isNew;
+        EXPECT_EQ(AmountOf(MoneyType::MONEYTYPE_EXP), 60) << isNew;
     }
     EXPECT_TRUE(End(1, true, 1600).items.empty()) << "another battle for the same stage";
-    EXPECT_EQ(Has(MoneyType::MONEYTYPE_EXP), 60);
+    EXPECT_EQ(AmountOf(MoneyType::MONEYTYPE_EXP), 60);
 }
 
 TEST_F(ServedStageTest, RetriesAnUnsavedWinBeforeTheNextRequest) {
     ASSERT_TRUE(Start(1).ok);
     {
         const FullDisk disk;
-        client.Send(Report(1, true));
+        client.Send(MakeReport(1, true));
         EXPECT_EQ(Start(1).reason, "ErrServerTrouble");
     }
     EXPECT_TRUE(Start(2).ok);
@@ -434,7 +437,7 @@ TEST_F(ServedStageTest, KillsInTheAbyssCountForDailyTasks) {
     report.stage_type = kAbyss;
     report.cur_level_id = 1;
     report.kill_count = 30;
-    client.Ask<S2cZelvoGameOverResp>(report);
+    client.SendRequest<S2cZelvoGameOverResp>(report);
     const auto tasks = client.LogIn("mira").Data->quest->accepted;
     EXPECT_EQ(std::ranges::find(tasks, kBreakCreatures, &proto::Quest::tid)->counter, 30);
 }
@@ -447,17 +450,17 @@ TEST_F(ServedStageTest, LimitsSweepsPerDayAndRefillsOil) {
     EXPECT_FALSE(Sweep(1));
     for (int i = 0; i < 3; ++i) EXPECT_TRUE(Sweep(1, true));
     EXPECT_FALSE(Sweep(1, true));
-    EXPECT_EQ(Has(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 46);
+    EXPECT_EQ(AmountOf(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 46);
 
     engine::Clock::SetUnixTime(kMorning + 1300);
-    EXPECT_EQ(Has(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 48);
+    EXPECT_EQ(AmountOf(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 48);
     engine::Clock::SetUnixTime(kMorning + 86400);
-    EXPECT_EQ(Has(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 100);
+    EXPECT_EQ(AmountOf(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 100);
     EXPECT_TRUE(Sweep(5));
 }
 
 TEST_F(ServedStageTest, DailyLimitsResetOncePerDayDespiteClockChanges) {
-    client.Ask<S2cHallCommandRsp>(Says("add_item 6 1000"));
+    client.SendRequest<S2cHallCommandRsp>(CommandRequest("add_item 6 1000"));
     Start(1);
     End(1, true);
     C2sBuyShopItemReq glass;  // one a day is free
@@ -470,7 +473,7 @@ TEST_F(ServedStageTest, DailyLimitsResetOncePerDayDespiteClockChanges) {
         engine::Clock::SetUnixTime(kMorning + day * 86400);
         client.LogIn("mira");
         EXPECT_EQ(Sweep(5), isNew) << day;
-        EXPECT_EQ(client.Ask<S2cBuyShopItemRsp>(glass).ok, isNew) << day;
+        EXPECT_EQ(client.SendRequest<S2cBuyShopItemRsp>(glass).ok, isNew) << day;
     }
 }
 
@@ -479,20 +482,20 @@ TEST_F(ServedStageTest, NotifiesOnlinePlayersOfTheDailyReset) {
     End(1, true);
     Sweep(2);
     Start(1, kAbyss);
-    client.Ask<S2cDoubleStageAwardResp>(C2sDoubleStageAwardReq());
+    client.SendRequest<S2cDoubleStageAwardResp>(C2sDoubleStageAwardReq());
     engine::Clock::SetUnixTime(kMorning + 86400);
-    const auto sweeps = client.Hear<S2cSyncQuickPassTimes>().quick_pass_times;
+    const auto sweeps = client.Receive<S2cSyncQuickPassTimes>().quick_pass_times;
     EXPECT_EQ(sweeps.size(), 2u) << "the client keeps what it is not told";
     for (const QuickPassTime& used : sweeps) EXPECT_EQ(used.times, 0) << used.stage_type;
-    EXPECT_EQ(client.Hear<S2cSyncDoubleAwardTimes>().double_award_times, 0);
+    EXPECT_EQ(client.Receive<S2cSyncDoubleAwardTimes>().double_award_times, 0);
 }
 
 TEST_F(ServedStageTest, RefusesInvalidSweepCounts) {
-    client.Ask<S2cHallCommandRsp>(Says("unlock_game_level 2"));
+    client.SendRequest<S2cHallCommandRsp>(CommandRequest("unlock_game_level 2"));
     for (const int32_t times : {0, -1, 11, std::numeric_limits<int32_t>::max()})
         EXPECT_FALSE(Sweep(times)) << times;
-    EXPECT_EQ(Has(MoneyType::MONEYTYPE_GOLD), 200);
-    EXPECT_EQ(Has(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 100);
+    EXPECT_EQ(AmountOf(MoneyType::MONEYTYPE_GOLD), 200);
+    EXPECT_EQ(AmountOf(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 100);
 }
 
 TEST_F(ServedStageTest, RejectsLockedStagesAndUnlocksNoneBeyondTheLast) {
@@ -506,7 +509,7 @@ TEST_F(ServedStageTest, RejectsLockedStagesAndUnlocksNoneBeyondTheLast) {
     client.link.Shutdown();
     constexpr int32_t kTop = 20;
     auto player = *server->accounts.Find("mira");
-    standin::EntryOf(player.game_level, &all_level_info::stage_type, kAbyss).unlock_max_level_id =
+    standin::FindOrAdd(player.game_level, &all_level_info::stage_type, kAbyss).unlock_max_level_id =
         kTop + 1;
     server->accounts.Save(player, server->accounts.FindNotes(player.uuid));
     Client again(*server);
@@ -519,30 +522,30 @@ TEST_F(ServedStageTest, RejectsLockedStagesAndUnlocksNoneBeyondTheLast) {
     start.level_id = report.cur_level_id = kTop;
     report.win = true;
     report.player_data.Mutable().max_hp = report.player_data.Mutable().cur_hp = 3000;
-    ASSERT_TRUE(again.Ask<S2cZelvoStartGameRsp>(start).ok);
-    EXPECT_EQ(again.Ask<S2cZelvoGameOverResp>(report).unlock_max_level_id, kTop);
+    ASSERT_TRUE(again.SendRequest<S2cZelvoStartGameRsp>(start).ok);
+    EXPECT_EQ(again.SendRequest<S2cZelvoGameOverResp>(report).unlock_max_level_id, kTop);
 }
 
 TEST_F(ServedStageTest, SellsThePackForTheLastStageOnlyAfterAWin) {
     constexpr int32_t kLast = 10;
-    client.Ask<S2cHallCommandRsp>(Says("unlock_game_level 10"));
-    client.Ask<S2cHallCommandRsp>(Says("add_item 4 10000"));
+    client.SendRequest<S2cHallCommandRsp>(CommandRequest("unlock_game_level 10"));
+    client.SendRequest<S2cHallCommandRsp>(CommandRequest("add_item 4 10000"));
     C2sBuyShopItemReq pack;
     pack.id = 604;
     pack.count = 1;
     pack.money_type = static_cast<int32_t>(MoneyType::MONEYTYPE_DIAMOND);
-    EXPECT_FALSE(client.Ask<S2cBuyShopItemRsp>(pack).ok);
+    EXPECT_FALSE(client.SendRequest<S2cBuyShopItemRsp>(pack).ok);
     ASSERT_TRUE(Start(kLast).ok);
     ASSERT_TRUE(End(kLast, true).win);
-    EXPECT_TRUE(client.Ask<S2cBuyShopItemRsp>(pack).ok);
+    EXPECT_TRUE(client.SendRequest<S2cBuyShopItemRsp>(pack).ok);
 }
 
 TEST_F(ServedStageTest, AnnouncesRankingRewardsWithoutARequest) {
     Start(1);
     End(1, true);
-    EXPECT_EQ(client.Hear<S2cFetchRankListRsp>().list.size(), 1u);
+    EXPECT_EQ(client.Receive<S2cFetchRankListRsp>().list.size(), 1u);
     client.Create("ole", "Ole");
-    EXPECT_EQ(client.Hear<S2cFetchRankListRsp>().list.size(), 1u);
+    EXPECT_EQ(client.Receive<S2cFetchRankListRsp>().list.size(), 1u);
 }
 
 TEST_F(ServedStageTest, RefusesToSellFindsThatAreAlreadyComplete) {
@@ -551,10 +554,10 @@ TEST_F(ServedStageTest, RefusesToSellFindsThatAreAlreadyComplete) {
     client.link.Shutdown();
     auto player = *server->accounts.Find("mira");
     for (const int32_t find : kFinds)
-        standin::EntryOf(player.collection, &CollectionData::collection_id, find).star =
+        standin::FindOrAdd(player.collection, &CollectionData::collection_id, find).star =
             find == kTwoStars ? 2 : 3;
     for (const MoneyType money : {MoneyType::MONEYTYPE_DIAMOND, MoneyType::MONEYTYPE_TREASUREMAP})
-        standin::EntryOf(player.wallet, &MoneyData::money_type, static_cast<int32_t>(money)).num =
+        standin::FindOrAdd(player.wallet, &MoneyData::money_type, static_cast<int32_t>(money)).num =
             kPearls;
     server->accounts.Save(player, server->accounts.FindNotes(player.uuid));
     Client again(*server);
@@ -563,19 +566,19 @@ TEST_F(ServedStageTest, RefusesToSellFindsThatAreAlreadyComplete) {
     box.id = 5702;
     box.count = 1;
     box.money_type = static_cast<int32_t>(MoneyType::MONEYTYPE_DIAMOND);
-    for (int copy = 0; copy < 3; ++copy) EXPECT_TRUE(again.Ask<S2cBuyShopItemRsp>(box).ok);
-    EXPECT_EQ(again.Ask<S2cBuyShopItemRsp>(box).reason, "ErrFindsComplete");
+    for (int copy = 0; copy < 3; ++copy) EXPECT_TRUE(again.SendRequest<S2cBuyShopItemRsp>(box).ok);
+    EXPECT_EQ(again.SendRequest<S2cBuyShopItemRsp>(box).reason, "ErrFindsComplete");
     C2sBuyShopItemReq same = box;  // the same find, sold without a box
     same.id = 1402;
     same.money_type = static_cast<int32_t>(MoneyType::MONEYTYPE_TREASUREMAP);
-    EXPECT_EQ(again.Ask<S2cBuyShopItemRsp>(same).reason, "ErrFindsComplete");
+    EXPECT_EQ(again.SendRequest<S2cBuyShopItemRsp>(same).reason, "ErrFindsComplete");
     const auto login = again.LogIn("mira");
     EXPECT_EQ(std::ranges::find(login.Data->items, kTwoStars, &ItemData::tid)->num, 3);
     EXPECT_EQ(Money(login, MoneyType::MONEYTYPE_DIAMOND),
               kPearls - 3 * RowOf<ResShopDescExport>(5702).GetBuyWay(1)->iPrice());
     box.id = 5701;
     box.money_type = static_cast<int32_t>(MoneyType::MONEYTYPE_FREE);
-    EXPECT_TRUE(again.Ask<S2cBuyShopItemRsp>(box).ok)
+    EXPECT_TRUE(again.SendRequest<S2cBuyShopItemRsp>(box).ok)
         << "the red dot of the free box would never disappear";
 }
 
@@ -585,7 +588,9 @@ TEST_F(ServedStageTest, KeepsMailAndCorrectsTimesAfterAClockWasAhead) {
     client.Create("ole", "Ole");
     C2sViewMailReq look;
     look.cnt = 100;
-    const auto firstLetter = [&] { return client.Ask<S2cViewMailRsp>(look).mails.at(0).id; };
+    const auto firstLetter = [&] {
+        return client.SendRequest<S2cViewMailRsp>(look).mails.at(0).id;
+    };
     EXPECT_EQ(firstLetter(), 1);
     Start(1);
     for (const double now : {kMorning, kMorning + 2 * kYear, kMorning}) {
@@ -621,8 +626,8 @@ TEST_F(ServedStageTest, LimitsIdleRewardsOfPassedFloorsToTwelveHours) {
     const auto earned = client.LogIn("mira").Data->abyss_hangup_award;
     ASSERT_EQ(earned.size(), 1u);
     EXPECT_EQ(earned[0].award_num, 12 * RowOf<ResOnHootDescExport>(1).GetReward(0)->iAwardNum());
-    EXPECT_TRUE(client.Ask<S2cGetAbyssHangupAwardRsp>(C2sGetAbyssHangupAwardReq()).ok);
-    EXPECT_FALSE(client.Ask<S2cGetAbyssHangupAwardRsp>(C2sGetAbyssHangupAwardReq()).ok);
+    EXPECT_TRUE(client.SendRequest<S2cGetAbyssHangupAwardRsp>(C2sGetAbyssHangupAwardReq()).ok);
+    EXPECT_FALSE(client.SendRequest<S2cGetAbyssHangupAwardRsp>(C2sGetAbyssHangupAwardReq()).ok);
 }
 
 // --- purchases with real money ---
@@ -630,24 +635,24 @@ TEST_F(ServedStageTest, LimitsIdleRewardsOfPassedFloorsToTwelveHours) {
 struct PurchasesTest : ServedStageTest {
     static constexpr int32_t kDay = 86400;
     static constexpr int32_t kSuperCard = 1201, kOilPass = 1101;
-    static constexpr int32_t kFromCards = 2, kLeftBehind = 5;  // rows of letters' texts
+    static constexpr int32_t kFromCards = 2, kUnclaimed = 5;  // rows of letters' texts
 
     void Buy(int32_t goods) {
         C2sPayReq order;
         order.pay_id = goods;
-        const auto named = client.Ask<S2cPayRsp>(order);
+        const auto named = client.SendRequest<S2cPayRsp>(order);
         ASSERT_TRUE(named.can_pay && server->paid.Add(named.order_id));
-        Pass(2);
-        client.Hear<S2cSyncTotalRecharge>();
+        AdvanceClock(2);
+        client.Receive<S2cSyncTotalRecharge>();
     }
-    void Pass(int32_t seconds) {
+    void AdvanceClock(int32_t seconds) {
         now += seconds;
         engine::Clock::SetUnixTime(now);
     }
     /// Logs in on each of these days.
-    void Live(int32_t days) {
+    void LogInDaily(int32_t days) {
         for (; days > 0; --days) {
-            Pass(kDay);
+            AdvanceClock(kDay);
             client.LogIn("mira");
         }
     }
@@ -663,20 +668,20 @@ struct PurchasesTest : ServedStageTest {
     std::vector<MailData> Letters() {
         C2sViewMailReq look;
         look.cnt = 100;
-        return client.Ask<S2cViewMailRsp>(look).mails;
+        return client.SendRequest<S2cViewMailRsp>(look).mails;
     }
     int32_t PearlsInLetters(int32_t text) {
         int32_t pearls = 0;
         for (const MailData& letter : Letters())
-            for (const MailAttachment& thing : letter.attachments)
-                if (letter.template_id == text && thing.item_tid == Ids::Items::Pearl)
-                    pearls += thing.item_num;
+            for (const MailAttachment& attachment : letter.attachments)
+                if (letter.template_id == text && attachment.item_tid == Ids::Items::Pearl)
+                    pearls += attachment.item_num;
         return pearls;
     }
     /// Uses enough oil for the second level of the oil pass.
-    void BurnOil() {
-        client.Ask<S2cHallCommandRsp>(Says("add_item 6 300"));
-        client.Ask<S2cHallCommandRsp>(Says("add_item 6 -300"));
+    void SpendOil() {
+        client.SendRequest<S2cHallCommandRsp>(CommandRequest("add_item 6 300"));
+        client.SendRequest<S2cHallCommandRsp>(CommandRequest("add_item 6 -300"));
     }
     double now = kMorning;
 };
@@ -685,7 +690,7 @@ TEST_F(PurchasesTest, RefusesASecondPurchaseOfAnActivePass) {
     C2sPayReq again;
     again.pay_id = kOilPass;
     Buy(kOilPass);
-    const auto refused = client.Ask<S2cPayRsp>(again);
+    const auto refused = client.SendRequest<S2cPayRsp>(again);
     EXPECT_FALSE(refused.can_pay);
     EXPECT_EQ(refused.pay_id, kOilPass);
     EXPECT_EQ(refused.reason, "ErrNotOpen");
@@ -696,10 +701,10 @@ TEST_F(PurchasesTest, QuickOrdersCannotExceedThePurchaseLimit) {
     largeWheelPack.pay_id = 1502;
     const int32_t limit = RowOf<ResZhuanpanGiftDescExport>(2).iLimitNum();
     for (int32_t i = 0; i < limit; ++i) {
-        ASSERT_TRUE(client.Ask<S2cPayRsp>(largeWheelPack).can_pay);
+        ASSERT_TRUE(client.SendRequest<S2cPayRsp>(largeWheelPack).can_pay);
         Buy(largeWheelPack.pay_id);
     }
-    EXPECT_FALSE(client.Ask<S2cPayRsp>(largeWheelPack).can_pay);
+    EXPECT_FALSE(client.SendRequest<S2cPayRsp>(largeWheelPack).can_pay);
     EXPECT_EQ(client.LogIn("mira").Data->active_wheel->wheel_gift_data.at(0).count, limit);
 }
 
@@ -709,7 +714,7 @@ TEST_F(PurchasesTest, DailyPackRefusesFutureAndRepeatedClaims) {
     claim.grade = 1;
     const auto isPaid = [&](int32_t day) {
         claim.login_day = day;
-        const auto reply = client.Ask<S2cFetchAccumulateLoginDayGiftAwardRsp>(claim);
+        const auto reply = client.SendRequest<S2cFetchAccumulateLoginDayGiftAwardRsp>(claim);
         return reply.accumulate_login_day_gift->is_buy;  // a refusal names no pack
     };
     for (const int32_t day : {std::numeric_limits<int32_t>::max(), 0, 2}) EXPECT_FALSE(isPaid(day));
@@ -721,11 +726,11 @@ TEST_F(PurchasesTest, MonthlyCardLastsForThirtyLoginDays) {
     const int32_t welcome = Letters().at(0).id;
     const int32_t daily = PearlsIn(RowOf<ResMonthCardDescExport>(1).m_Rewards);
     Buy(kSuperCard);
-    Live(9);
-    Pass(7 * kDay);
+    LogInDaily(9);
+    AdvanceClock(7 * kDay);
     EXPECT_EQ(DaysOfCard(), 20);
     EXPECT_EQ(PearlsInLetters(kFromCards), 10 * daily);
-    Live(20);
+    LogInDaily(20);
     EXPECT_EQ(DaysOfCard(), 0);
     EXPECT_EQ(PearlsInLetters(kFromCards), 30 * daily);
 
@@ -733,7 +738,7 @@ TEST_F(PurchasesTest, MonthlyCardLastsForThirtyLoginDays) {
     C2sOneKeyFetchMailReq all;
     all.mail_list = {welcome};
     for (const MailData& letter : Letters()) all.mail_list.push_back(letter.id);
-    const auto taken = client.Ask<S2cOneKeyFetchMailRsp>(all);
+    const auto taken = client.SendRequest<S2cOneKeyFetchMailRsp>(all);
     EXPECT_TRUE(taken.ok);
     EXPECT_EQ(taken.succ_list.size(), all.mail_list.size() - 1);
 }
@@ -743,17 +748,17 @@ TEST_F(PurchasesTest, CardAndPassDoNotExpireWhileTheClockIsWrong) {
     Buy(kOilPass);
     const size_t events = client.LogIn("mira").Data->activitys.size();
     for (const int32_t wrong : {-2000, -20, 40, 400}) {
-        Pass(wrong * kDay);
+        AdvanceClock(wrong * kDay);
         client.LogIn("mira");
-        Pass(-wrong * kDay);
+        AdvanceClock(-wrong * kDay);
         client.LogIn("mira");
     }
-    Live(1);
+    LogInDaily(1);
     EXPECT_EQ(client.LogIn("mira").Data->activitys.size(), events);
     EXPECT_EQ(DaysOfCard(), 25);
-    Live(24);
+    LogInDaily(24);
     EXPECT_EQ(OpenColumns(), 2);
-    Live(1);
+    LogInDaily(1);
     EXPECT_EQ(OpenColumns(), 1);
 }
 
@@ -764,38 +769,38 @@ TEST_F(PurchasesTest, OpeningEventLastsSevenLoginDaysDespiteClockChanges) {
         const S2cLoginRsp login = client.LogIn(account);
         EXPECT_EQ(login.RetCode, 0) << login.reason;
         for (const Activity& event : login.Data->activitys)
-            for (const ActivityQuest& known : event.quests)
-                if (known.quest_id == quest) return ActivityQuestState{known.quest_state};
+            for (const ActivityQuest& candidate : event.quests)
+                if (candidate.quest_id == quest) return ActivityQuestState{candidate.quest_state};
         return kIsOver;
     };
     C2sTakeActivityQuestRewardReq claim;
     claim.quest_id = 1101;
     client.LogIn("mira");
-    EXPECT_TRUE(client.Ask<S2cTakeActivityQuestRewardRsp>(claim).ok);
-    Pass(10 * kDay);  // away for ten days
+    EXPECT_TRUE(client.SendRequest<S2cTakeActivityQuestRewardRsp>(claim).ok);
+    AdvanceClock(10 * kDay);  // away for ten days
     for (const int32_t wrong : {400, -kDecades, 40}) {
-        Pass(wrong * kDay);
+        AdvanceClock(wrong * kDay);
         client.LogIn("mira");
-        Pass(-wrong * kDay);
+        AdvanceClock(-wrong * kDay);
         EXPECT_EQ(stateOf(1101), ACTIVITYQUESTSTATE_REWARDED) << wrong;
     }
     EXPECT_EQ(stateOf(1501), ACTIVITYQUESTSTATE_FINISH);
     EXPECT_EQ(stateOf(1601), ACTIVITYQUESTSTATE_PREVIEW);
-    Live(2);
+    LogInDaily(2);
     EXPECT_EQ(stateOf(1701), ACTIVITYQUESTSTATE_FINISH);
-    Live(1);
+    LogInDaily(1);
     EXPECT_EQ(stateOf(1101), kIsOver);
     for (const int32_t wrong : {-3, -20, -kDecades}) {
-        Pass(wrong * kDay);
+        AdvanceClock(wrong * kDay);
         EXPECT_EQ(stateOf(1101), kIsOver) << wrong;
-        Pass(-wrong * kDay);
+        AdvanceClock(-wrong * kDay);
         EXPECT_EQ(stateOf(1101), kIsOver) << wrong;
     }
 
     const auto since1970 = static_cast<int32_t>(now);  // where a clock without a battery starts
-    Pass(-since1970);
+    AdvanceClock(-since1970);
     client.Create("ole", "Ole");
-    Pass(since1970);
+    AdvanceClock(since1970);
     EXPECT_EQ(stateOf(1201, "ole"), ACTIVITYQUESTSTATE_FINISH);
     EXPECT_EQ(stateOf(1301, "ole"), ACTIVITYQUESTSTATE_PREVIEW);
 }
@@ -804,21 +809,22 @@ TEST_F(PurchasesTest, FreeOilAccumulatesBeforeTheFirstShopVisit) {
     const auto& barrel = RowOf<ResShopDescExport>(1301);
     C2sFetchShopListReq oil;
     oil.shop_sheet = 13;
-    Pass(2 * kDay);
-    EXPECT_EQ(client.Ask<S2cFetchShopListRsp>(oil).items.at(0).SaveCount, 2 * barrel.nLimitCount());
-    Pass(5 * kDay);  // sent without a request
-    EXPECT_EQ(client.Hear<S2cFetchShopListRsp>().items.at(0).SaveCount, barrel.iMaxSaveLimit());
+    AdvanceClock(2 * kDay);
+    EXPECT_EQ(client.SendRequest<S2cFetchShopListRsp>(oil).items.at(0).SaveCount,
+              2 * barrel.nLimitCount());
+    AdvanceClock(5 * kDay);  // sent without a request
+    EXPECT_EQ(client.Receive<S2cFetchShopListRsp>().items.at(0).SaveCount, barrel.iMaxSaveLimit());
 }
 
 TEST_F(PurchasesTest, UnclaimedTaskChestsArriveByMailTheNextDay) {
     const auto& second = RowOf<ResSystemTaskDescExport>(202);
-    client.Ask<S2cHallCommandRsp>(
-        Says(engine::Format("add_item {0} {1}", Ids::Items::TidePoint, second.iCounterMax())));
+    client.SendRequest<S2cHallCommandRsp>(CommandRequest(
+        engine::Format("add_item {0} {1}", Ids::Items::TidePoint, second.iCounterMax())));
     C2sCommitQuest chest;
     chest.tid = 201;
-    EXPECT_TRUE(client.Ask<S2cCommitQuestRsp>(chest).ok);
-    Live(2);
-    EXPECT_EQ(PearlsInLetters(kLeftBehind), PearlsIn(second.m_Rewards)) << "of the second chest";
+    EXPECT_TRUE(client.SendRequest<S2cCommitQuestRsp>(chest).ok);
+    LogInDaily(2);
+    EXPECT_EQ(PearlsInLetters(kUnclaimed), PearlsIn(second.m_Rewards)) << "of the second chest";
 }
 
 TEST_F(PurchasesTest, ExpiredPassMailsRewardsAndKeepsRecentPurchases) {
@@ -826,17 +832,17 @@ TEST_F(PurchasesTest, ExpiredPassMailsRewardsAndKeepsRecentPurchases) {
         return PearlsIn(RowOf<ResPassCardLvRewardExport>(level).m_Rewards);
     };
     const int32_t ofStages = pearlsOf(301), ofOil = pearlsOf(101) + pearlsOf(102);
-    BurnOil();
-    Live(29);
+    SpendOil();
+    LogInDaily(29);
     Buy(kOilPass);
     EXPECT_EQ(OpenColumns(), 2);
-    Live(2);
+    LogInDaily(2);
     EXPECT_EQ(OpenColumns(), 2) << "bought the day before yesterday";
-    EXPECT_EQ(PearlsInLetters(kLeftBehind), ofStages)
+    EXPECT_EQ(PearlsInLetters(kUnclaimed), ofStages)
         << "of the stage pass; the purchase has restarted the oil pass";
-    Live(30);
+    LogInDaily(30);
     EXPECT_EQ(OpenColumns(), 1);
-    EXPECT_EQ(PearlsInLetters(kLeftBehind), ofOil + ofStages)
+    EXPECT_EQ(PearlsInLetters(kUnclaimed), ofOil + ofStages)
         << "of both passes; the first letter has expired";
 }
 
@@ -852,7 +858,7 @@ struct FaultsTest : ServerTest {
     /// When this returns, the server has handled the login.
     void LogInUnanswered() {
         client.Send(C2sLoginReq());
-        server->Wait(Client::kPatience);
+        server->Wait(Client::kTimeout);
         server->Step();
     }
     bool IsAnswered() { return Ping()->MsgID == S2cPingRsp::Info.id; }
@@ -875,7 +881,7 @@ TEST_F(FaultsTest, CutDisconnectsAfterTheGivenNumberOfBytes) {
         server->faults.cutAt = bytes;
         victim.Send(C2sPingReq());
         EXPECT_EQ(victim.Next().has_value(), bytes == 11) << bytes;
-        EXPECT_TRUE(victim.Until([&] {
+        EXPECT_TRUE(victim.WaitUntil([&] {
             victim.link.GetPacket();
             return victim.link.IsErrorState();
         })) << bytes;
@@ -892,7 +898,7 @@ TEST_F(FaultsTest, DamageCannotBeDecoded) {
 }
 
 TEST_F(FaultsTest, BabbleSendsAnUnknownMessageBeforeTheAnswer) {
-    server->faults.babbles = true;
+    server->faults.sendsUnknownMessage = true;
     const auto head = Ping();
     ASSERT_TRUE(head);
     EXPECT_FALSE(proto::FindMessage(head->MsgID));
@@ -905,14 +911,14 @@ TEST_F(FaultsTest, RefusalGivesAReasonAndChangesNothing) {
     EXPECT_NE(refused.RetCode, 0);
     EXPECT_EQ(refused.reason, "ErrLoginPunish");
     EXPECT_GT(refused.PunishTime, 0);
-    EXPECT_FALSE(client.Ask<S2cGetEvaluationAwardRsp>(C2sGetEvaluationAwardReq()).ok);
+    EXPECT_FALSE(client.SendRequest<S2cGetEvaluationAwardRsp>(C2sGetEvaluationAwardReq()).ok);
     server->faults = {};
     EXPECT_EQ(client.LogIn("mira").Data->eval_award_flag, 0);
 }
 
 TEST_F(FaultsTest, FaultsCanBeLimitedToOneRequestType) {
     server->faults.stalls = true;
-    server->faults.only = C2sLoginReq::Info.id;
+    server->faults.onlyRequest = C2sLoginReq::Info.id;
     EXPECT_TRUE(IsAnswered());
     LogInUnanswered();
     EXPECT_TRUE(IsAnswered());

@@ -44,10 +44,10 @@ class OtherPlayer {
         posix_spawn_file_actions_init(&files);
         posix_spawn_file_actions_adddup2(&files, link[1], STDIN_FILENO);
         std::string program = engine::Files::ProgramFolder() + "/otherplayer",
-                    address = std::to_string(port), name = account, place = folder,
+                    address = std::to_string(port), name = account, path = folder,
                     kind = std::to_string(static_cast<int>(watch));
         char* arguments[] = {program.data(), address.data(), name.data(),
-                             place.data(),   kind.data(),    nullptr};
+                             path.data(),    kind.data(),    nullptr};
         posix_spawn(&m_Process, program.c_str(), &files, nullptr, arguments, environ);
         posix_spawn_file_actions_destroy(&files);
         close(link[1]);
@@ -60,11 +60,14 @@ class OtherPlayer {
     OtherPlayer(const OtherPlayer&) = delete;
 
     void Kill() const { kill(m_Process, SIGKILL); }
-    void Ask(Wish wish) const { EXPECT_EQ(send(m_Link, &wish, 1, MSG_NOSIGNAL), 1); }
-    Report Answer() {
+    void SendRequest(FrameRequest request) const {
+        EXPECT_EQ(send(m_Link, &request, 1, MSG_NOSIGNAL), 1);
+    }
+    Report ReceiveReport() {
         Report report;
-        const bool isWhole = recv(m_Link, &report, sizeof(report), MSG_WAITALL) == sizeof(report);
-        EXPECT_TRUE(isWhole) << "the other player has ended";
+        const bool isComplete =
+            recv(m_Link, &report, sizeof(report), MSG_WAITALL) == sizeof(report);
+        EXPECT_TRUE(isComplete) << "the other player has ended";
         if (report.frame >= 0) states.try_emplace(report.frame, report.state);
         scenes.insert(report.scene);
         return last = report;
@@ -129,30 +132,31 @@ class TwoPlayers : public testing::Test {
     /// Clients name their files about the battle by this id.
     std::string BattleID() const { return std::to_string(Battle().Creation().ullBattleID); }
 
-    void Step(Wish miras = Wish::Nothing, Wish toves = Wish::Nothing) {
+    void Step(FrameRequest miras = FrameRequest::Nothing,
+              FrameRequest toves = FrameRequest::Nothing) {
         engine::Clock::BeginFrame(kStep);
         server->Step();
-        if (mira) mira->Ask(miras);
-        if (mira && areInTurn) mira->Answer();
-        if (tove) tove->Ask(toves);
-        for (auto& viewer : viewers) viewer->Ask(Wish::Nothing);
-        if (mira && !areInTurn) mira->Answer();
-        if (tove) tove->Answer();
-        for (auto& viewer : viewers) viewer->Answer();
+        if (mira) mira->SendRequest(miras);
+        if (mira && areInTurn) mira->ReceiveReport();
+        if (tove) tove->SendRequest(toves);
+        for (auto& viewer : viewers) viewer->SendRequest(FrameRequest::Nothing);
+        if (mira && !areInTurn) mira->ReceiveReport();
+        if (tove) tove->ReceiveReport();
+        for (auto& viewer : viewers) viewer->ReceiveReport();
     }
-    bool Until(const std::function<bool()>& isSo, float seconds) {
-        for (float time = 0; time < seconds && !isSo() && !HasFailure(); time += kStep) Step();
-        return isSo();
+    bool WaitUntil(const std::function<bool()>& condition, float seconds) {
+        for (float time = 0; time < seconds && !condition() && !HasFailure(); time += kStep) Step();
+        return condition();
     }
     bool BothFight() {
-        return Until([&] { return mira->last.frame > 0 && tove->last.frame > 0; }, 60);
+        return WaitUntil([&] { return mira->last.frame > 0 && tove->last.frame > 0; }, 60);
     }
     /// Runs until that frame or the end of the battle. Both players give orders at different times.
     void Fight(int untilFrame) {
         const auto order = [](int step, int every) {
-            return step % every == 0           ? Wish::SecondGroup
-                   : step % every == every / 2 ? Wish::FirstGroup
-                                               : Wish::Nothing;
+            return step % every == 0           ? FrameRequest::SecondGroup
+                   : step % every == every / 2 ? FrameRequest::FirstGroup
+                                               : FrameRequest::Nothing;
         };
         for (int step = 0; Battle().Frame() < untilFrame && !Battle().HasEnded() && !HasFailure();
              ++step)
@@ -231,8 +235,8 @@ TEST_F(TogetherOverABadConnectionTest, BothClientsComputeTheSameBattle) {
     ASSERT_TRUE(BothFight()) << Log("Mira");
     for (standin::BadConnection* connection : {&Battle().toClients, &Battle().fromClients}) {
         connection->lossPercent = 20;
-        connection->shortestDelay = 50;
-        connection->longestDelay = 250;
+        connection->minDelay = 50;
+        connection->maxDelay = 250;
     }
     FightToTheEnd();
 }
@@ -240,11 +244,11 @@ TEST_F(TogetherOverABadConnectionTest, BothClientsComputeTheSameBattle) {
 TEST_F(TogetherTest, OrdersTakeEffectInTheSameFrameOnBothClients) {
     ASSERT_TRUE(BothFight()) << Log("Mira");
     const int before = mira->last.groups;
-    Step(Wish::SecondGroup);
+    Step(FrameRequest::SecondGroup);
     EXPECT_EQ(mira->last.groups, before) << "the sender's client also waits for the server";
     const auto obeys = [&](const OtherPlayer& player) { return player.last.groups != before; };
     int miras = 0, toves = 0;
-    EXPECT_TRUE(Until(
+    EXPECT_TRUE(WaitUntil(
         [&] {
             if (!miras && obeys(*mira)) miras = mira->last.frame;
             if (!toves && obeys(*tove)) toves = tove->last.frame;
@@ -257,18 +261,19 @@ TEST_F(TogetherTest, OrdersTakeEffectInTheSameFrameOnBothClients) {
 TEST_F(TogetherAfterABreakTest, ClientRetriesTheLoginAndCatchesUp) {
     ASSERT_TRUE(BothFight()) << Log("Mira");
     Fight(50);
-    Battle().onlyReached = server->accounts.Find("Mira")->uuid;
+    Battle().onlyConnectedPlayer = server->accounts.Find("Mira")->uuid;
     const double silence = engine::Clock::RealTime();
-    std::vector<double> tries;  // times of login attempts, in seconds of silence
+    std::vector<double> reconnectAttempts;  // times of login attempts, in seconds of silence
     for (double time = 0; time < 20; time = engine::Clock::RealTime() - silence) {
         Step();
-        if (tove->last.tries > std::ssize(tries)) tries.push_back(time);
+        if (tove->last.reconnectAttempts > std::ssize(reconnectAttempts))
+            reconnectAttempts.push_back(time);
     }
     EXPECT_LT(tove->last.frame, 60);
-    ASSERT_EQ(tries.size(), 2u);
-    EXPECT_NEAR(tries[0], 5, 1);
-    EXPECT_NEAR(tries[1] - tries[0], 8, 0.2);
-    Battle().onlyReached = 0;
+    ASSERT_EQ(reconnectAttempts.size(), 2u);
+    EXPECT_NEAR(reconnectAttempts[0], 5, 1);
+    EXPECT_NEAR(reconnectAttempts[1] - reconnectAttempts[0], 8, 0.2);
+    Battle().onlyConnectedPlayer = 0;
     Fight(350);
     EXPECT_GT(tove->last.frame, 340) << Log("Tove");
     EXPECT_EQ(FirstDifference(), 0);
@@ -276,20 +281,20 @@ TEST_F(TogetherAfterABreakTest, ClientRetriesTheLoginAndCatchesUp) {
 }
 
 TEST_F(TogetherAfterABreakTest, KilledClientRejoinsTheBattle) {
-    server->together.isQuiet = true;
+    server->together.hasNoWaves = true;
     ASSERT_TRUE(BothFight()) << Log("Mira");
     Fight(50);
     tove->Kill();
     tove.reset();
     // The other player receives nothing meanwhile and stands still, which makes the test faster.
-    Battle().onlyReached = -1;
+    Battle().onlyConnectedPlayer = -1;
     while (Battle().Frame() < 3050) {
         engine::Clock::BeginFrame(0.1);
         server->Step();
     }
-    Battle().onlyReached = 0;
+    Battle().onlyConnectedPlayer = 0;
     Join(tove, "Tove");
-    EXPECT_TRUE(Until(
+    EXPECT_TRUE(WaitUntil(
         [&] {
             return mira->last.frame > 3000 && tove->last.frame > 3000 &&
                    std::abs(tove->last.frame - mira->last.frame) < 3;
@@ -302,20 +307,20 @@ TEST_F(TogetherAfterABreakTest, KilledClientRejoinsTheBattle) {
     EXPECT_FALSE(tove->scenes.contains(kLobby));
 
     const std::string log = Log("Tove"), reply = "OnBattleReStartRsp! =====>";
-    int most = 0, all = 0;
+    int maxCount = 0, total = 0;
     for (size_t at = 0; (at = log.find(reply, at)) != log.npos; ++at) {
         int start = 0, count = 0;
         std::sscanf(log.c_str() + at + reply.size(), "%d,%d", &start, &count);
-        most = std::max(most, count);
-        all += count;
+        maxCount = std::max(maxCount, count);
+        total += count;
     }
-    EXPECT_EQ(most, 622) << "no more of them fit into a reply";
-    EXPECT_GT(all, 3000);
+    EXPECT_EQ(maxCount, 622) << "no more of them fit into a reply";
+    EXPECT_GT(total, 3000);
 }
 
 TEST_F(TogetherAfterABreakTest, PlayersJoinTheNextBattleAfterAServerRestart) {
     constexpr int kFrame = 60;
-    server->together.isQuiet = true;
+    server->together.hasNoWaves = true;
     ASSERT_TRUE(BothFight()) << Log("Mira");
     Fight(kFrame);
     const int port = server->Port();
@@ -325,42 +330,44 @@ TEST_F(TogetherAfterABreakTest, PlayersJoinTheNextBattleAfterAServerRestart) {
     const auto isInTheNext = [](const OtherPlayer& player) {
         return player.last.frame > 0 && player.last.frame < kFrame / 2;
     };
-    EXPECT_TRUE(Until([&] { return isInTheNext(*mira) && isInTheNext(*tove); }, 30)) << Log("Mira");
+    EXPECT_TRUE(WaitUntil([&] { return isInTheNext(*mira) && isInTheNext(*tove); }, 30))
+        << Log("Mira");
     EXPECT_EQ(engine::Files::List(m_Folder / "Mira/Replays").size(), 2u)
         << "the new recording replaces none";
 }
 
 TEST_F(TogetherOnTwoDevicesTest, NewerDeviceTakesOverTheBattle) {
-    server->together.isQuiet = true;
+    server->together.hasNoWaves = true;
     ASSERT_TRUE(BothFight()) << Log("Mira");
     OtherPlayer& newer = *viewers.emplace_back(
         std::make_unique<OtherPlayer>(server->Port(), "Mira", m_Folder / "newer"));
-    ASSERT_TRUE(Until([&] { return newer.last.frame > Battle().Frame() - 5; }, 30)) << Log("newer");
+    ASSERT_TRUE(WaitUntil([&] { return newer.last.frame > Battle().Frame() - 5; }, 30))
+        << Log("newer");
     constexpr float kTwoMinutes = 120;
-    int behind = 0;
+    int maxLag = 0;
     for (float time = 0; time < kTwoMinutes; time += kStep) {
         Step();
-        behind = std::max(behind, Battle().Frame() - newer.last.frame);
+        maxLag = std::max(maxLag, Battle().Frame() - newer.last.frame);
     }
-    EXPECT_LT(behind, 10) << "the older device does not take the battle back";
-    EXPECT_TRUE(mira->last.isSentAway);
+    EXPECT_LT(maxLag, 10) << "the older device does not take the battle back";
+    EXPECT_TRUE(mira->last.isKicked);
     EXPECT_EQ(mira->last.scene, kBattle) << "until the player has read the message";
 }
 
 TEST_F(TogetherRecordingTest, BattleStaysOpenAfterADesyncMessage) {
     ASSERT_TRUE(BothFight()) << Log("Mira");
-    Step(Wish::HearOfMismatch);
-    Battle().onlyReached = -1;  // the server is no longer needed
-    Until([] { return false; }, 90);
+    Step(FrameRequest::ReceiveMismatch);
+    Battle().onlyConnectedPlayer = -1;  // the server is no longer needed
+    WaitUntil([] { return false; }, 90);
     EXPECT_EQ(mira->last.scene, kBattle) << Log("Mira");
 }
 
 TEST_F(TogetherWithViewersTest, ViewersInTheLobbySeeTheBattleFromItsStart) {
     const auto isInLobby = [](const OtherPlayer& player) { return player.last.scene == kLobby; };
     server->together.players = 0;
-    ASSERT_TRUE(Until([&] { return isInLobby(*mira) && isInLobby(*tove); }, 30));
+    ASSERT_TRUE(WaitUntil([&] { return isInLobby(*mira) && isInLobby(*tove); }, 30));
     JoinViewers();
-    ASSERT_TRUE(Until(
+    ASSERT_TRUE(WaitUntil(
         [&] {
             return std::ranges::all_of(viewers, [&](const auto& one) { return isInLobby(*one); });
         },
@@ -376,7 +383,7 @@ TEST_F(TogetherWithViewersTest, ViewersCanJoinARunningBattle) {
     constexpr int kLate = 100;
     ASSERT_TRUE(BothFight()) << Log("Mira");
     Fight(200);
-    Battle().lateBy = kLate;
+    Battle().viewerDelay = kLate;
     JoinViewers();
     Fight(450);
     CheckViewers();
@@ -389,9 +396,9 @@ TEST_F(TogetherTest, BothPlayersLoseWhenOneGivesUp) {
     constexpr int kEvilWins = 2;
     ASSERT_TRUE(BothFight()) << Log("Mira");
     Fight(100);
-    Step(Wish::GiveUp);
+    Step(FrameRequest::GiveUp);
     EXPECT_EQ(mira->last.result, 0);
-    EXPECT_TRUE(Until([&] { return mira->last.result && tove->last.result; }, 2));
+    EXPECT_TRUE(WaitUntil([&] { return mira->last.result && tove->last.result; }, 2));
     EXPECT_EQ(mira->last.result, kEvilWins);
     EXPECT_EQ(tove->last.result, kEvilWins);
     EXPECT_EQ(FirstDifference(), 0);
@@ -402,53 +409,54 @@ TEST_F(TogetherRecordingTest, ReplayMatchesTheOriginalBattle) {
     server->together.endsAt = 200;
     ASSERT_TRUE(BothFight()) << Log("Mira");
     Fight(200);
-    ASSERT_TRUE(Until([&] { return mira->last.result != 0; }, 5));
-    Until([] { return false; }, 3);
+    ASSERT_TRUE(WaitUntil([&] { return mira->last.result != 0; }, 5));
+    WaitUntil([] { return false; }, 3);
     const auto fought = std::exchange(mira->states, {});
-    Step(Wish::WatchAgain);
-    ASSERT_TRUE(Until([&] { return mira->last.scene == kReplay && mira->last.frame >= 0; }, 10));
+    Step(FrameRequest::ReplayBattle);
+    ASSERT_TRUE(
+        WaitUntil([&] { return mira->last.scene == kReplay && mira->last.frame >= 0; }, 10));
     mira->states.clear();
-    EXPECT_TRUE(Until([&] { return mira->last.result != 0; }, 30)) << Log("Mira");
-    int same = 0;
+    EXPECT_TRUE(WaitUntil([&] { return mira->last.result != 0; }, 30)) << Log("Mira");
+    int matches = 0;
     for (const auto& [frame, state] : mira->states) {
-        const auto then = fought.find(frame);
-        if (frame > 199 || then == fought.end()) continue;
-        ASSERT_EQ(then->second, state) << "in frame " << frame;
-        ++same;
+        const auto original = fought.find(frame);
+        if (frame > 199 || original == fought.end()) continue;
+        ASSERT_EQ(original->second, state) << "in frame " << frame;
+        ++matches;
     }
-    EXPECT_GT(same, 180);
+    EXPECT_GT(matches, 180);
 }
 
 TEST_F(TogetherRecordingTest, RecordingReproducesTheDigestsSentToTheServer) {
     server->together.endsAt = 200;
     ASSERT_TRUE(BothFight()) << Log("Mira");
     Fight(200);
-    ASSERT_TRUE(Until([&] { return mira->last.result != 0; }, 5));
+    ASSERT_TRUE(WaitUntil([&] { return mira->last.result != 0; }, 5));
     const std::string digests = m_Folder / "digests";
     BattleRun("--replay " + (m_Folder / ("Mira/Replays/Recorder_" + BattleID() + ".zpk")) +
               " --digests " + digests);
     auto sent = Battle().StateDigests();
     std::istringstream lines(engine::Files::Read(digests).value_or(""));
-    int frame = 0, same = 0;
+    int frame = 0, matches = 0;
     for (std::string draws, hash, digest; lines >> frame >> draws >> hash >> digest;) {
         if (!sent.contains(frame)) continue;
         std::string hex;
         for (const char byte : sent[frame])
             hex += engine::Format("{0:x2}", static_cast<uint8_t>(byte));
         ASSERT_EQ(digest.substr(0, hex.size()), hex) << "in frame " << frame;
-        ++same;
+        ++matches;
     }
-    EXPECT_GT(same, 180);
+    EXPECT_GT(matches, 180);
 }
 
 TEST_F(TogetherRecordingTest, DesyncReportNamesTheFrameAndDumpsTheStates) {
     ASSERT_TRUE(BothFight()) << Log("Mira");
     Fight(99);
-    Step(Wish::Cheat);
-    EXPECT_TRUE(Until([&] { return Battle().FirstDifference() > 0; }, 2));
+    Step(FrameRequest::Cheat);
+    EXPECT_TRUE(WaitUntil([&] { return Battle().FirstDifference() > 0; }, 2));
     const int first = Battle().FirstDifference();
     const std::string words = "Frame data not match at frame:" + std::to_string(first);
-    Until([] { return false; }, 2);
+    WaitUntil([] { return false; }, 2);
     for (const std::string name : {"Mira", "Tove"}) {
         EXPECT_NE(Log(name).find(words), std::string::npos) << name;
     }

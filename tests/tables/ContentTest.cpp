@@ -35,7 +35,7 @@ class ContentTest : public testing::Test {
     }
     /// Where to look after a failure: "MonsterRefreshDesc_Res, row 10001".
     template <class Row>
-    static std::string PlaceOf(int id) {
+    static std::string RowName(int id) {
         return std::string(Row::Info.table) + ", row " + std::to_string(id);
     }
 
@@ -73,7 +73,7 @@ TEST_F(ContentTest, WaveLimitsMatchNumberOfSpawnedMonsters) {
     };
     std::map<int, Group> groups;
     for (const MonsterRefreshDescExport* row : All<MonsterRefreshDescExport>()) {
-        SCOPED_TRACE(PlaceOf<MonsterRefreshDescExport>(row->iID()));
+        SCOPED_TRACE(RowName<MonsterRefreshDescExport>(row->iID()));
         Group& group = groups[row->iGroupID()];
         EXPECT_TRUE(group.byStart.emplace(row->iStartTime(), row).second)
             << "another row of the group starts at the same time";
@@ -93,7 +93,7 @@ TEST_F(ContentTest, WaveLimitsMatchNumberOfSpawnedMonsters) {
         int wave = 0;
         int gold = 0;
         for (const auto& [start, row] : group.byStart) {
-            SCOPED_TRACE(PlaceOf<MonsterRefreshDescExport>(row->iID()));
+            SCOPED_TRACE(RowName<MonsterRefreshDescExport>(row->iID()));
             if (row->iSpawnWave() == wave) {
                 EXPECT_EQ(row->iWaveGoldReward(), gold);
             } else {
@@ -146,7 +146,7 @@ TEST_F(ContentTest, MonstersStopWithinAttackRange) {
     for (const MonsterRefreshDescExport* row : All<MonsterRefreshDescExport>())
         invaders.insert(row->iMonsterId());
     for (const int id : invaders) {
-        SCOPED_TRACE(PlaceOf<ResMobaMonsterDescExport>(id));
+        SCOPED_TRACE(RowName<ResMobaMonsterDescExport>(id));
         const auto* unit = m_Tables.GetGameData<ResMobaMonsterDescExport>(id);
         EXPECT_EQ(ResActrorAITargetType{unit->GetAITargetType(0)}, ACTORAITARGETTYPE_ENEMYBUILD);
         EXPECT_EQ(unit->chCrowdSize(), 0) << "would block the others' way";
@@ -184,7 +184,7 @@ TEST_F(ContentTest, SkillsRecommendedInBestiaryReachMonster) {
         for (int i = 0; const int id = page->GetRecommendSkill(i); ++i)
             EXPECT_GE(m_Tables.GetGameData<ResSkillDescExport>(id)->iAttackDistance(),
                       unit->iEnterBattleDis() - kInFrontOfTheWall)
-                << PlaceOf<ResTuJianDescExport>(page->iID()) << " recommends skill " << id;
+                << RowName<ResTuJianDescExport>(page->iID()) << " recommends skill " << id;
     }
 }
 
@@ -193,11 +193,11 @@ TEST_F(ContentTest, SkillPagesShowActualCooldown) {
     constexpr int kFrame = 100, kUnits = 10;  // ms per frame; units of 1/10000 s per ms
     for (const auto* display : All<ResSkillDisplayDescExport>()) {
         const auto* skill = m_Tables.GetGameData<ResSkillDescExport>(display->iSkillID());
-        const int pace = (skill->iCooldownCD() + 2 * kFrame - 1) / kFrame * kFrame;
+        const int cooldown = (skill->iCooldownCD() + 2 * kFrame - 1) / kFrame * kFrame;
         for (int i = 0; const auto* line = display->GetSkillAttrs(i); ++i) {
             if (line->chType() != SkillAttrShowType::SKILLATTR_CD) continue;
-            EXPECT_EQ(line->iParam() / kUnits, pace)
-                << PlaceOf<ResSkillDisplayDescExport>(display->iSkillID())
+            EXPECT_EQ(line->iParam() / kUnits, cooldown)
+                << RowName<ResSkillDisplayDescExport>(display->iSkillID())
                 << ": players read this cooldown, in ms";
         }
     }
@@ -296,10 +296,10 @@ TEST_F(ContentTest, ShopPacksAreWorthAdvertisedValue) {
     for (const ResShopDescExport* row : All<ResShopDescExport>()) {
         if (row->GetRebateShow().empty()) continue;
         double worth = 0;
-        for (const ResShopItemsExport& thing : row->m_ShopItemss)
-            if (thing.iID()) worth += thing.iNum() * pearls.at(thing.iID());
+        for (const ResShopItemsExport& item : row->m_ShopItemss)
+            if (item.iID()) worth += item.iNum() * pearls.at(item.iID());
         EXPECT_GE(worth, times.at(row->GetRebateShow()) * row->GetBuyWay(0)->iPrice())
-            << PlaceOf<ResShopDescExport>(row->iID()) << " is worth less than it says";
+            << RowName<ResShopDescExport>(row->iID()) << " is worth less than it says";
     }
 }
 

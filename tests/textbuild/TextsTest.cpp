@@ -7,7 +7,7 @@
 namespace {
 
 /// Returns the error in the files A.txt and B.txt; empty when there is none.
-std::string FaultOf(const std::string& a, const std::string& b = "keys 900\n") {
+std::string ErrorOf(const std::string& a, const std::string& b = "keys 900\n") {
     const TemporaryFolder folder;
     std::string fault;
     try {
@@ -16,7 +16,7 @@ std::string FaultOf(const std::string& a, const std::string& b = "keys 900\n") {
             engine::Files::Write(folder / name, text);
             features.push_back(texts::ReadFeature(folder / name));
         }
-        for (const std::string& error : texts::Compare(features)) fault += error;
+        for (const std::string& error : texts::FindDuplicates(features)) fault += error;
     } catch (const std::exception& error) {
         fault = error.what();
     }
@@ -26,13 +26,13 @@ std::string FaultOf(const std::string& a, const std::string& b = "keys 900\n") {
 }
 
 TEST(Texts, ReportsMissingTranslationsAndDuplicateKeys) {
-    EXPECT_EQ(FaultOf("keys 1-2\n1 Yes\n    是\n    Yes\n"), "");
-    EXPECT_EQ(FaultOf("keys 1-2\n1\n    是\n2\n    否\n    No\n"),
+    EXPECT_EQ(ErrorOf("keys 1-2\n1 Yes\n    是\n    Yes\n"), "");
+    EXPECT_EQ(ErrorOf("keys 1-2\n1\n    是\n2\n    否\n    No\n"),
               "A.txt:2: 1 has no English text");
-    EXPECT_EQ(FaultOf("keys 1-2\n\n3\n"), "A.txt:3: the key 3 is outside this file's range");
-    EXPECT_EQ(FaultOf("keys 1\n1\n    是\n    Yes\n", "keys 1-9\n# again\n1\n    是\n    Yes\n"),
+    EXPECT_EQ(ErrorOf("keys 1-2\n\n3\n"), "A.txt:3: the key 3 is outside this file's range");
+    EXPECT_EQ(ErrorOf("keys 1\n1\n    是\n    Yes\n", "keys 1-9\n# again\n1\n    是\n    Yes\n"),
               "B.txt:3: 1 is also in A.txt:2");
-    EXPECT_EQ(FaultOf("keys 1\n1 Yes\n    是\n    Yes\n", "keys 2\n2 Yes\n    是\n    Yes\n"),
+    EXPECT_EQ(ErrorOf("keys 1\n1 Yes\n    是\n    Yes\n", "keys 2\n2 Yes\n    是\n    Yes\n"),
               "B.txt:2: Yes is also in A.txt:2");
 }
 
@@ -44,9 +44,10 @@ TEST(Texts, GeneratesLanguageFileAndKeyConstants) {
     engine::Files::Write(folder / "Errors.txt", "section ErrorCode\nErrX\n    错\n    Wrong\n");
     const std::vector<texts::Feature> features{texts::ReadFeature(folder / "A.txt"),
                                                texts::ReadFeature(folder / "Errors.txt")};
-    EXPECT_EQ(texts::LanguageFile(features, &texts::Text::english),
+    EXPECT_EQ(texts::MakeLanguageFile(features, &texts::Text::english),
               "[ErrorCode]\nErrX = Wrong\n\n[Language]\n9 = No = no\n10 = Yes\n\n");
-    EXPECT_NE(texts::Header(features[0]).find("inline constexpr int Yes = 10;"), std::string::npos);
+    EXPECT_NE(texts::MakeHeader(features[0]).find("inline constexpr int Yes = 10;"),
+              std::string::npos);
 }
 
 TEST(Texts, ReportsUnusedTexts) {
@@ -59,7 +60,7 @@ TEST(Texts, ReportsUnusedTexts) {
     engine::Files::Write(folder / "source/a.prefab", "<Languange languangeID=\"11\"/>");
     engine::Files::Write(folder / "source/a.txt", "12 Lost");
     EXPECT_EQ(texts::FindUnused({texts::ReadFeature(folder / "A.txt")},
-                                texts::WordsBelow(folder / "source")),
+                                texts::CollectWords(folder / "source")),
               std::vector{folder / "A.txt:8: nothing uses 12"});
 }
 

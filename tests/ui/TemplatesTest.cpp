@@ -46,10 +46,10 @@ std::set<std::string> Templates() {
 /// an object. Cells are named after their classes.
 void ExpectSkeletons(const engine::Object& node) {
     const engine::ClassInfo* info = engine::Classes::Get().Find(node.Name());
-    const std::unique_ptr<engine::Component> made(info && info->make ? info->make() : nullptr);
-    if (auto* screen = dynamic_cast<UIBase*>(made.get())) {
-        std::vector<engine::TemplateBinding> wanted;
-        UIBinder binder(*screen, wanted);
+    const std::unique_ptr<engine::Component> component(info && info->make ? info->make() : nullptr);
+    if (auto* screen = dynamic_cast<UIBase*>(component.get())) {
+        std::vector<engine::TemplateBinding> bindings;
+        UIBinder binder(*screen, bindings);
         EXPECT_NO_THROW(screen->Bind(binder)) << info->name;
     }
     for (const engine::Object* child : node.Children()) ExpectSkeletons(*child);

@@ -114,8 +114,8 @@ TEST_F(ScreenPartsTest, MarkerFollowsTargetAndHidesWhenOutOfView) {
     follow->target = target;
     follow->gameCamera = camera;
     follow->disableIfInvisible = true;
-    const auto show = [&](engine::Vec3 place) {
-        target->SetPosition(place);
+    const auto show = [&](engine::Vec3 position) {
+        target->SetPosition(position);
         engine::Loop::Run(0.1f);
         return window->Find("mark/sign")->IsActive();
     };
@@ -132,7 +132,7 @@ TEST_F(ScreenPartsTest, RequestedAtlasesAreLoaded) {
     scene.AddFile("Raw/a.svg", R"(<svg width="4" height="4"/>)");
     scene.AddFile("Assets/Res/UI/Atlas/Wanted.spriteatlas", "Raw/a.svg\n");
     scene.Open(R"(<EngineSpriteAtlasManager/>)");
-    engine::AtlasRequests::Want("Wanted");
+    engine::AtlasRequests::Request("Wanted");
     scene.Settle();
     EXPECT_EQ(engine::Assets::CountOf("Assets/Res/UI/Atlas/Wanted.spriteatlas"), 1);
 }

@@ -28,7 +28,7 @@ class MailWindow : public UIIWindow {
         ui(m_TransReward, "m_TransReward");
         ui(m_BtnFetch, "m_BtnFetch", &MailWindow::OnClickBtnFetch);
         ui(m_BtnClose, "m_BtnClose", &MailWindow::Close);
-        ui(m_SliderVolume, "m_SliderVolume", [this](float volume) { heard = volume; });
+        ui(m_SliderVolume, "m_SliderVolume", [this](float volume) { lastVolume = volume; });
         ui(m_Rows, "rows");
         ui(m_Star, "top/StarWidget");
     }
@@ -41,7 +41,7 @@ class MailWindow : public UIIWindow {
     std::array<engine::Ref<engine::Text>, 2> m_Rows;
     engine::Ref<StarWidget> m_Star;
     int fetched = 0;
-    float heard = 0;
+    float lastVolume = 0;
 };
 
 struct UIBinderTest : testing::Test {
@@ -79,7 +79,7 @@ TEST_F(UIBinderTest, BindsFieldsAndEventHandlers) {
     window->m_BtnFetch->onClick.Raise();
     EXPECT_EQ(window->fetched, 1);
     window->m_SliderVolume->SetValue(0.5f);
-    EXPECT_EQ(window->heard, 0.5f);
+    EXPECT_EQ(window->lastVolume, 0.5f);
     window->m_BtnClose->Get<engine::Button>()->onClick.Raise();
     EXPECT_FALSE(scene.ui.IsWindowVisable("UIBattleWelcome"));
 }
@@ -96,11 +96,11 @@ TEST_F(UIBinderTest, LogsNodesMissingFromTemplate) {
 
 TEST_F(UIBinderTest, ListsNodesRequiredInTemplate) {
     MailWindow window;
-    std::vector<engine::TemplateBinding> wanted;
-    UIBinder binder(window, wanted);
+    std::vector<engine::TemplateBinding> bindings;
+    UIBinder binder(window, bindings);
     window.Bind(binder);
     std::vector<std::string> lines;
-    for (const auto& [kind, path] : wanted) lines.push_back(kind + " " + path);
+    for (const auto& [kind, path] : bindings) lines.push_back(kind + " " + path);
     EXPECT_THAT(lines, ElementsAre("Text top/m_TxtTitle", "Object m_TransReward",
                                    "Button m_BtnFetch", "Object m_BtnClose", "Button m_BtnClose",
                                    "Slider m_SliderVolume", "Text rows/0", "Text rows/1",

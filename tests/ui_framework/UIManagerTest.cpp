@@ -17,34 +17,34 @@ namespace {
 constexpr UIMessage<int> kItemChanged{1};
 
 /// What has happened to the windows of the running test.
-std::vector<std::string> s_Told;
+std::vector<std::string> s_Log;
 
 class TestWindow : public UIIWindow {
   public:
-    void OnBindProperty() override { Tell("bind"); }
+    void OnBindProperty() override { Record("bind"); }
     void Created() override {
-        Tell("created");
+        Record("created");
         RegisterMessage(kItemChanged, &TestWindow::OnBagItemChanged);
     }
     void OnOpen() override {
         const auto* param = Param<std::string>();
-        Tell("open" + (param ? " " + *param : ""));
+        Record("open" + (param ? " " + *param : ""));
     }
-    void OnShow() override { Tell("show"); }
+    void OnShow() override { Record("show"); }
     void OnHide() override {
-        Tell("hide");
+        Record("hide");
         UIIWindow::OnHide();
         if (onHide) onHide(*this);
     }
     void OnBagItemChanged(int item) {
-        Tell("item " + std::to_string(item));
+        Record("item " + std::to_string(item));
         if (onItem) onItem(*this);
     }
 
     static inline engine::Callback<void(TestWindow&)> onItem, onHide;
 
   private:
-    void Tell(const std::string& what) const { s_Told.push_back(Owner()->Name() + " " + what); }
+    void Record(const std::string& what) const { s_Log.push_back(Owner()->Name() + " " + what); }
 };
 
 // A window for each memory usage, and one that shows a widget of its own.
@@ -57,10 +57,10 @@ struct UIManagerTest : testing::Test {
         engine::Classes::Get().Add<TestWindow>("TestWindow");
         for (const char* name : {kNormal, kPremium, kInScene, kReused, kWithWidget, "UIRedPoint"})
             scene.AddTemplate(name, "<TestWindow/>");
-        s_Told.clear();
+        s_Log.clear();
         TestWindow::onItem = TestWindow::onHide = {};
     }
-    std::vector<std::string> Told() { return std::exchange(s_Told, {}); }
+    std::vector<std::string> TakeLog() { return std::exchange(s_Log, {}); }
     void Open(const char* name) {
         scene.ui.ShowWindow(name);
         scene.Settle();
@@ -74,14 +74,14 @@ TEST_F(UIManagerTest, BindsAWindowOnceAndShowsItAgainWithANewParameter) {
     EXPECT_TRUE(ui.IsWindowVisable(kNormal));
     EXPECT_FALSE(ui.GetUIWindow(kNormal));
     scene.Settle();
-    EXPECT_THAT(Told(), ElementsAre("UIBattleWelcome bind", "UIBattleWelcome created",
-                                    "UIBattleWelcome open first", "UIBattleWelcome show"));
+    EXPECT_THAT(TakeLog(), ElementsAre("UIBattleWelcome bind", "UIBattleWelcome created",
+                                       "UIBattleWelcome open first", "UIBattleWelcome show"));
     ui.ShowWindow(kNormal, std::string("second"));
     ui.HideWindow(kNormal);
     ui.ShowWindow(kNormal);
-    EXPECT_THAT(Told(), ElementsAre("UIBattleWelcome open second", "UIBattleWelcome show",
-                                    "UIBattleWelcome hide", "UIBattleWelcome open",
-                                    "UIBattleWelcome show"));
+    EXPECT_THAT(TakeLog(), ElementsAre("UIBattleWelcome open second", "UIBattleWelcome show",
+                                       "UIBattleWelcome hide", "UIBattleWelcome open",
+                                       "UIBattleWelcome show"));
 }
 
 TEST_F(UIManagerTest, LogsUnknownWindowName) {
@@ -129,15 +129,15 @@ TEST_F(UIManagerTest, AppliesRequestsMadeWhileWindowLoads) {
     ui.ShowWindow(kNormal, std::string("first"), {}, callBack);
     ui.ShowWindow(kNormal, std::string("latest"), {}, callBack);
     scene.Settle();
-    EXPECT_THAT(Told(), Contains("UIBattleWelcome open latest"));
+    EXPECT_THAT(TakeLog(), Contains("UIBattleWelcome open latest"));
     EXPECT_THAT(answered, ElementsAre(kNormal, kNormal));
 
     ui.DestroyWindow(kNormal);
     ui.ShowWindow(kNormal, std::string("lost"), {}, callBack);
     ui.DestroyWindow(kNormal);
-    Told();
+    TakeLog();
     scene.Settle();
-    EXPECT_THAT(Told(), IsEmpty());
+    EXPECT_THAT(TakeLog(), IsEmpty());
     EXPECT_EQ(answered.size(), 2u);
     EXPECT_EQ(engine::Assets::CountOf(ui.GetUIPath(kNormal)), 0);
 
@@ -145,15 +145,15 @@ TEST_F(UIManagerTest, AppliesRequestsMadeWhileWindowLoads) {
     ui.DestroyWindow(kNormal);
     ui.ShowWindow(kNormal, std::string("again"), {}, callBack);
     scene.Settle();
-    EXPECT_THAT(Told(), Contains("UIBattleWelcome open again"));
+    EXPECT_THAT(TakeLog(), Contains("UIBattleWelcome open again"));
     EXPECT_EQ(answered.size(), 3u);
     EXPECT_EQ(engine::Assets::CountOf(ui.GetUIPath(kNormal)), 1);
 
     ui.ShowWindow(kReused, {}, {}, callBack);
     ui.HideWindow(kReused);
-    Told();
+    TakeLog();
     scene.Settle();
-    EXPECT_THAT(Told(), IsEmpty());
+    EXPECT_THAT(TakeLog(), IsEmpty());
     EXPECT_EQ(answered.size(), 4u);
 }
 
@@ -194,21 +194,21 @@ TEST_F(UIManagerTest, WindowCanCloseItselfInMessageHandler) {
     EXPECT_TRUE(wentOn);
     EXPECT_FALSE(ui.GetInterface(kNormal));
     UIManager::PostMessage(kItemChanged, 2);
-    EXPECT_EQ(s_Told.back(), "UIBattleWelcome hide");
+    EXPECT_EQ(s_Log.back(), "UIBattleWelcome hide");
 }
 
 TEST_F(UIManagerTest, WindowCanReopenItselfWhileClosing) {
     Open(kNormal);
     const engine::Ref<engine::Object> last = ui.GetInterface(kNormal);
     TestWindow::onHide = [&](TestWindow& window) { ui.ShowWindow(window.Name()); };
-    Told();
+    TakeLog();
     ui.DisableWindow(kNormal);
     scene.Settle();
     EXPECT_FALSE(last);
     EXPECT_TRUE(ui.GetUIWindow(kNormal));
-    EXPECT_THAT(Told(), ElementsAre("UIBattleWelcome hide", "UIBattleWelcome bind",
-                                    "UIBattleWelcome created", "UIBattleWelcome open",
-                                    "UIBattleWelcome show"));
+    EXPECT_THAT(TakeLog(), ElementsAre("UIBattleWelcome hide", "UIBattleWelcome bind",
+                                       "UIBattleWelcome created", "UIBattleWelcome open",
+                                       "UIBattleWelcome show"));
     TestWindow::onHide = {};
 }
 
@@ -228,38 +228,38 @@ TEST_F(UIManagerTest, DestroyAllWindowsLeavesNoWindowOpenedOnHide) {
 TEST_F(UIManagerTest, MessagesReachShownWindowsNewestFirst) {
     for (const char* name : {kNormal, kPremium, kInScene, kReused}) Open(name);
     ui.HideWindow(kPremium);
-    Told();
+    TakeLog();
     // The newest window closes the oldest. The others must still get the message, once.
     TestWindow::onItem = [&](TestWindow&) { ui.DisableWindow(kNormal); };
     UIManager::PostMessage(kItemChanged, 7);
-    EXPECT_THAT(Told(), ElementsAre("UIBattleItemTips item 7", "UIBattleWelcome hide",
-                                    "UIHallLevelMain item 7"));
+    EXPECT_THAT(TakeLog(), ElementsAre("UIBattleItemTips item 7", "UIBattleWelcome hide",
+                                       "UIHallLevelMain item 7"));
     ui.ShowWindow(kPremium);
-    Told();
+    TakeLog();
     UIManager::PostMessage(kItemChanged, 8);
-    EXPECT_THAT(Told(), ElementsAre("UIEquipMain item 8", "UIBattleItemTips item 8",
-                                    "UIHallLevelMain item 8"));
+    EXPECT_THAT(TakeLog(), ElementsAre("UIEquipMain item 8", "UIBattleItemTips item 8",
+                                       "UIHallLevelMain item 8"));
 }
 
 TEST_F(UIManagerTest, ReconnectRedrawsShownWindowsAndDropsBlockedMessages) {
     for (const char* name : {kNormal, kPremium, kInScene}) Open(name);
     ui.HideWindow(kPremium);
-    Told();
+    TakeLog();
     {
         const UIManager::MessageBlocker blocker;
         UIManager::PostMessage(kItemChanged, 7);
     }
     ui.OnNetResume();
-    EXPECT_THAT(Told(), ElementsAre("UIBattleWelcome show", "UIHallLevelMain show"));
+    EXPECT_THAT(TakeLog(), ElementsAre("UIBattleWelcome show", "UIHallLevelMain show"));
 }
 
 TEST_F(UIManagerTest, BindsNewInstanceAfterLayerWasDestroyed) {
     Open(kInScene);
     ui.DestroyAllWindowsByLayer(UICanvasLayer::Mainmenu);
-    Told();
+    TakeLog();
     Open(kInScene);
-    EXPECT_THAT(Told(), ElementsAre("UIHallLevelMain bind", "UIHallLevelMain created",
-                                    "UIHallLevelMain open", "UIHallLevelMain show"));
+    EXPECT_THAT(TakeLog(), ElementsAre("UIHallLevelMain bind", "UIHallLevelMain created",
+                                       "UIHallLevelMain open", "UIHallLevelMain show"));
     EXPECT_EQ(engine::Assets::CountOf(ui.GetUIPath(kInScene)), 1);
 }
 

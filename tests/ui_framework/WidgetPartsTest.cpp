@@ -54,8 +54,8 @@ TEST_F(WidgetPartsTest, CarouselSnapsToNearestChild) {
     EXPECT_LT(row->Child(0)->LocalScale().x, 0.9f);
 
     row->Box()->SetAnchoredPosition({-70, 0});
-    engine::PointerEvent let;
-    view->Get<CenterOnChild>()->DragEnd(let);
+    engine::PointerEvent event;
+    view->Get<CenterOnChild>()->DragEnd(event);
     engine::Loop::Run(2);
     EXPECT_NEAR(x(), -100, 0.1f);
     EXPECT_NEAR(row->Child(2)->LocalScale().x, 1, 0.01f);
@@ -194,7 +194,7 @@ TEST_F(WidgetPartsTest, EffectIsClippedToItsMask) {
           <node name="effect"><SpriteRenderer/><Ui2dMaskRender/></node></node>)")
                                      ->Child("view");
     view->Child("effect")->Get<engine::SpriteRenderer>()->sprite =
-        engine::Sprite::Whole(std::make_shared<engine::Texture>(8, 8));
+        engine::Sprite::FromTexture(std::make_shared<engine::Texture>(8, 8));
     engine::Loop::Step(0.1f);
     const auto& drawn = engine::CurrentDrawList().Batches();
     ASSERT_EQ(drawn.size(), 1u);

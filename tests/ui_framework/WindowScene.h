@@ -21,9 +21,9 @@ class WindowScene {
     WindowScene() {
         engine::Start({.headless = true});
         engine::Loop::Reset();
-        UITap::secondsWithoutTaps = 0;
+        UITap::ignoreDuration = 0;
         engine::TextAssets::SetRoots({m_Folder.Path()});
-        engine::Assets::ForgetLoaded();
+        engine::Assets::ClearCache();
         auto* camera = engine::Object::Create("UICamera")->Add<engine::Camera>();
         camera->orthographic = true;
         std::vector<engine::Ref<engine::Object>> layers;

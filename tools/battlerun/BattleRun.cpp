@@ -32,11 +32,12 @@ constexpr int kGold = BattleTeam::kGold;
 constexpr int kFrame = BattleClock::m_PFrameDelayTime * 1000;  // microseconds
 
 /// Caches the latest map: consecutive battles mostly use the same one, and none changes it.
-std::shared_ptr<const MobaPvpConfig> MapAt(int sceneID, const std::string& path) {
-    static std::string known;
+std::shared_ptr<const MobaPvpConfig> LoadMap(int sceneID, const std::string& path) {
+    static std::string cachedPath;
     static std::shared_ptr<const MobaPvpConfig> map;
-    if (!map || known != path) map = PVPMobaConfigSerializer::GetMobaPvpConfigByID(sceneID, path);
-    known = path;
+    if (!map || cachedPath != path)
+        map = PVPMobaConfigSerializer::GetMobaPvpConfigByID(sceneID, path);
+    cachedPath = path;
     return map;
 }
 
@@ -60,7 +61,7 @@ BattleRun::BattleRun(const std::string& recording)
 void BattleRun::Begin(const BattleCreateParams& record) {
     const int sceneID = record.stSceneParams.iSceneID;
     if (const auto* scene = RowOf<ResMobaSceneDescExport>(sceneID))
-        m_Map = MapAt(sceneID, scene->GetSpawnPath());
+        m_Map = LoadMap(sceneID, scene->GetSpawnPath());
     BattleDisplayUtils::Register(nullptr, this);
     BattleCore::SetControlBattleTeam(1, BattleTeamType::BLUE, LegionType::LEGION_JUSTICE, false,
                                      false);
@@ -83,46 +84,49 @@ BattleRun::~BattleRun() {
 
 bool BattleRun::Step() {
     m_Core->OnFixedUpdate({.fixedStep = kFrame});
-    LookAtBeach();
+    CountEnemyFrames();
     if (!m_Recorded) {
         PickUp();
-        if (std::exchange(m_IsOpen, false)) Shop();
+        if (std::exchange(m_IsShopOpen, false)) VisitShop();
     }
     return !m_Core->IsFinished();
 }
 
 void BattleRun::DropGold(int goldCount, const LogicVector3& /*pos*/) {
-    m_Fallen += goldCount;
+    m_DroppedGold += goldCount;
 }
 
 void BattleRun::OnBattleLevelUp(int /*level*/) {
-    m_IsOpen = true;
+    m_IsShopOpen = true;
 }
 
 BattleTeam* BattleRun::Team() const {
     return GetBattle().GetTeam(BattleTeamType::BLUE);
 }
 
-void BattleRun::LookAtBeach() {
+void BattleRun::CountEnemyFrames() {
     constexpr int kMiddle = 11'000;  // between the surf and the wall
-    bool isBare = true, isNear = false;
+    bool isBeachEmpty = true, isEnemyNear = false;
     for (const BattleActor* enemy :
          GetBattle().GetTeam(BattleTeamType::RED)->GetMember(BattleActorType::DOGFACE)) {
         if (!enemy->IsALive()) continue;
-        isBare = false;
-        isNear |= enemy->GetPosition().z < kMiddle;
+        isBeachEmpty = false;
+        isEnemyNear |= enemy->GetPosition().z < kMiddle;
     }
-    m_NearFrames += isNear;
-    if (!isBare) m_LongestBare = std::max(m_LongestBare, std::exchange(m_BareFrames, 0));
-    m_BareFrames += isBare;
+    m_FramesWithEnemyNear += isEnemyNear;
+    if (!isBeachEmpty)
+        m_MaxFramesWithoutEnemy =
+            std::max(m_MaxFramesWithoutEnemy, std::exchange(m_FramesWithoutEnemy, 0));
+    m_FramesWithoutEnemy += isBeachEmpty;
 }
 
 void BattleRun::PickUp() {
-    if (m_Fallen > 0) Team()->AddGold(m_Fallen, ResMoneyAddType::RESMONEYADDTYPE_KILLACTOR);
-    m_Fallen = 0;
+    if (m_DroppedGold > 0)
+        Team()->AddGold(m_DroppedGold, ResMoneyAddType::RESMONEYADDTYPE_KILLACTOR);
+    m_DroppedGold = 0;
 }
 
-void BattleRun::Shop() {
+void BattleRun::VisitShop() {
     BattleTeam& team = *Team();
     auto& shop = *team.GetHero()->GetActorAuxSystem()->GetBattleActorUpgradeConfiguration();
     team.AddGold(GetBattle().GetBattleSpawnMgr()->GetWaveRewardGold(),
@@ -130,7 +134,7 @@ void BattleRun::Shop() {
     team.AddGold(shop.GetInterestGold() / kGold, ResMoneyAddType::RESMONEYADDTYPE_KILLACTOR);
     Shopper shopper(team, shop);
     if (m_Shopping == Shopping::Random) shopper.BuyAtRandom(m_Random);
-    if (m_Shopping == Shopping::Sensible) shopper.BuyWhatKillsMost();
+    if (m_Shopping == Shopping::Sensible) shopper.BuySensibly();
     shop.BuyFinish();
 }
 
@@ -145,9 +149,9 @@ BattleRun::Result BattleRun::Outcome() const {
             .wallHealthMax = wall ? wall->GetActorAttrMgr()->GetHPMax() : 0,
             .kills = battle.GetBattleSpawnMgr()->GetTotleWaveDeadCnt(),
             .gold = Team()->GetGold() / kGold,
-            .draws = MOBA::PRDMgr::CurRdCnt,
-            .bareFrames = m_LongestBare,
-            .nearFrames = m_NearFrames,
+            .randomDraws = MOBA::PRDMgr::CurRdCnt,
+            .maxFramesWithoutEnemy = m_MaxFramesWithoutEnemy,
+            .framesWithEnemyNear = m_FramesWithEnemyNear,
             .hash = hash.Value()};
 }
 
@@ -160,8 +164,8 @@ std::vector<BattleRun::Skill> BattleRun::Skills() const {
     std::vector<Skill> skills;
     for (const int skill : learned) {
         const auto* row = RowOf<ResSkillDisplayDescExport>(skill);
-        const int since = shop.GetLearnAutoSkilRecord(skill).skillLearnTime;
-        const int seconds = (GetBattle().GetBattleAccuTime() - since) / kSecond;
+        const int learnTime = shop.GetLearnAutoSkilRecord(skill).skillLearnTime;
+        const int seconds = (GetBattle().GetBattleAccuTime() - learnTime) / kSecond;
         const int64_t damage = keeper.GetActorBlackboard()->GetSkillDpsRecord(skill);
         skills.push_back({row ? row->m_szName_EN : std::to_string(skill),
                           static_cast<int>(damage / std::max(seconds, 1))});

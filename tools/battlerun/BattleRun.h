@@ -27,16 +27,16 @@ class BattleRun : public BattleDispayEventDispatcher {
         int wallHealth = 0, wallHealthMax = 0;
         int kills = 0;
         int gold = 0;
-        int draws = 0;
-        int bareFrames = 0;  ///< the longest time without an enemy
-        int nearFrames = 0;  ///< frames with an enemy on the nearer half of the beach
-        uint64_t hash = 0;   ///< of the whole battle state
+        int randomDraws = 0;
+        int maxFramesWithoutEnemy = 0;
+        int framesWithEnemyNear = 0;  ///< frames with an enemy on the nearer half of the beach
+        uint64_t hash = 0;            ///< of the whole battle state
     };
 
     /// The damage of one of the keeper's skills since it was learned.
     struct Skill {
         std::string name;
-        int damageASecond = 0;
+        int damagePerSecond = 0;
     };
 
     /// The record must outlive the run. A GameDataMgr must exist, as it names the map.
@@ -52,7 +52,7 @@ class BattleRun : public BattleDispayEventDispatcher {
     Result Outcome() const;
     std::vector<Skill> Skills() const;
     /// The digest of the battle state that clients of a networked battle send to the server.
-    Md5Digest Digest() const { return m_Core->GetDump().TakeDigest(GetBattle()); }
+    Md5Digest Digest() const { return m_Core->GetDump().ComputeDigest(GetBattle()); }
     Battle& GetBattle() const { return *BattleCore::CurBattle(); }
 
     void DropGold(int goldCount, const LogicVector3& pos) override;
@@ -61,17 +61,17 @@ class BattleRun : public BattleDispayEventDispatcher {
   private:
     void Begin(const BattleCreateParams& record);
     BattleTeam* Team() const;
-    void LookAtBeach();
+    void CountEnemyFrames();
     void PickUp();
-    void Shop();
+    void VisitShop();
 
     std::shared_ptr<const MobaPvpConfig> m_Map;
     std::unique_ptr<BattleCreateParams> m_Recorded;  // set while replaying a recording
     std::unique_ptr<BattleCore> m_Core;
     const Shopping m_Shopping = Shopping::Close;
-    int m_Fallen = 0;       // gold on the ground
-    bool m_IsOpen = false;  // the shop is open
-    int m_BareFrames = 0;   // frames since the last enemy
-    int m_LongestBare = 0, m_NearFrames = 0;
+    int m_DroppedGold = 0;
+    bool m_IsShopOpen = false;
+    int m_FramesWithoutEnemy = 0;  // frames since the last enemy
+    int m_MaxFramesWithoutEnemy = 0, m_FramesWithEnemyNear = 0;
     std::minstd_rand m_Random;
 };

@@ -25,9 +25,9 @@ BattleTeamType TeamOf(int squad) {
 }
 
 /// Returns one of many places spread over the field, always the same for a number.
-LogicVector3 PlaceFor(int number) {
-    constexpr int kWide = 60000, kDeep = 120000, kStepX = 7919, kStepZ = 10007;
-    return {number * kStepX % kWide - kWide / 2, 0, number * kStepZ % kDeep - kDeep / 4};
+LogicVector3 PositionFor(int number) {
+    constexpr int kWidth = 60000, kDepth = 120000, kStepX = 7919, kStepZ = 10007;
+    return {number * kStepX % kWidth - kWidth / 2, 0, number * kStepZ % kDepth - kDepth / 4};
 }
 
 }  // namespace
@@ -41,7 +41,7 @@ void Drill::Put(int index) {
     constexpr int kHealth = 50'000'000;
     using Unit = Ids::Units;
     BattleActor* actor = BattleSpawnUtils::CreateBattleActor(
-        &m_Battle, index % 3 == 0 ? Unit::Flake : Unit::Crumb, PlaceFor(index),
+        &m_Battle, index % 3 == 0 ? Unit::Flake : Unit::Crumb, PositionFor(index),
         LogicVector3::forward, TeamOf(index % kSquads), BattleTeamGroupType::TEAMGROUP1);
     if (!actor) return;
     BattleActorAttrMgr& attributes = *actor->GetActorAttrMgr();
@@ -53,8 +53,8 @@ void Drill::Put(int index) {
     m_Soldiers.push_back({actor});
 }
 
-bool Drill::Lead() {
-    for (Soldier& soldier : m_Soldiers) Obey(soldier);
+bool Drill::Step() {
+    for (Soldier& soldier : m_Soldiers) ExecuteOrder(soldier);
     Order();
     return m_Battle.GetCurrentFrame() < kFrames;
 }
@@ -70,9 +70,9 @@ void Drill::Order() {
         m_Battle.GetBattleEventMgr()->AddSyncBattleEvent({TeamOf(squad), std::move(order)});
     };
     if (round % 3 == 0) {
-        give(BattleEventArgs_MoveForward{.targetPos = PlaceFor(frame), .ctrlActorID = {}});
+        give(BattleEventArgs_MoveForward{.targetPos = PositionFor(frame), .ctrlActorID = {}});
     } else if (round % 3 == 1) {
-        give(BattleEventArgs_AFloor{.targetPos = PlaceFor(frame), .ctrlActorID = {}});
+        give(BattleEventArgs_AFloor{.targetPos = PositionFor(frame), .ctrlActorID = {}});
     } else {
         // A unit of the next squad, which is on the other side
         const size_t target = static_cast<size_t>((squad + 1) % kSquads);
@@ -83,23 +83,23 @@ void Drill::Order() {
 }
 
 /// Does what a behaviour tree would: starts once per order, and reports the arrival.
-void Drill::Obey(Soldier& soldier) {
+void Drill::ExecuteOrder(Soldier& soldier) {
     BattleActor* actor = soldier.actor;
     if (actor->GetExeCmdID() == soldier.order) return;
     AINodeInputParam& orders = *actor->GetAISystem()->GetAINodeInputParam();
-    LogicVector3 place;
+    LogicVector3 destination;
     if (orders.moveForwardParam.bTrigger)
-        place = orders.moveForwardParam.targetPos;
+        destination = orders.moveForwardParam.targetPos;
     else if (orders.afloorParam.bTrigger)
-        place = orders.afloorParam.targetPos;
+        destination = orders.afloorParam.targetPos;
     else if (const BattleActor* target = actor->GetAISystem()->GetAttackTarget())
-        place = target->GetPosition();
+        destination = target->GetPosition();
     else
         return;
     soldier.order = actor->GetExeCmdID();
     ActorBehaviorMgr& states = *actor->GetActorBehaviorMgr();
     states.GetBehaviorStatu<BehaviorStatusMoving>(ActorBehaviorType::Moving)
-        ->SetMoveParam(ActorMoveTargetType::TARGETTYPE_POSITION, place, 0, [&orders] {
+        ->SetMoveParam(ActorMoveTargetType::TARGETTYPE_POSITION, destination, 0, [&orders] {
             orders.moveForwardParam.bTrigger = orders.afloorParam.bTrigger = false;
         });
     states.OnEnterStatus(ActorBehaviorType::Moving);

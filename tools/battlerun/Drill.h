@@ -13,7 +13,7 @@ class Drill {
     /// Puts half of the units on each side. The battle must have no waves.
     Drill(Battle& battle, int units);
     /// Gives the next order. Call it after each frame; false after the last one.
-    bool Lead();
+    bool Step();
 
   private:
     struct Soldier {
@@ -23,7 +23,7 @@ class Drill {
 
     void Put(int index);
     void Order();
-    static void Obey(Soldier& soldier);
+    static void ExecuteOrder(Soldier& soldier);
 
     Battle& m_Battle;
     std::vector<Soldier> m_Soldiers;

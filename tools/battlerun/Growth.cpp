@@ -53,7 +53,7 @@ bool Fill(const std::vector<Field>& fields, const std::string& line) {
 
 }  // namespace
 
-bool Grow(BattleCreateParams& record, std::string_view growth) {
+bool ApplyGrowth(BattleCreateParams& record, std::string_view growth) {
     const std::vector<Field> fields = FieldsOf(record);
     std::istringstream lines{std::string(growth)};
     for (std::string line; std::getline(lines, line);) {
@@ -65,7 +65,7 @@ bool Grow(BattleCreateParams& record, std::string_view growth) {
     return true;
 }
 
-std::optional<std::string> GrowthAt(const std::string& file, std::string_view heading) {
+std::optional<std::string> ReadGrowth(const std::string& file, std::string_view heading) {
     std::istringstream lines(engine::Files::Read(file).value_or(""));
     std::optional<std::string> growth;
     for (std::string line; std::getline(lines, line);) {

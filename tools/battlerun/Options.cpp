@@ -35,7 +35,7 @@ const char* const Options::kHelp =
 
 namespace {
 
-bool Take(Options& options, std::string_view option, std::string_view value) {
+bool ParseOption(Options& options, std::string_view option, std::string_view value) {
     if (option == "--digests") return !(options.digests = value).empty();
     if (option == "--replay") return !(options.recording = value).empty();
     if (option == "--player") return !(options.player = value).empty();
@@ -47,12 +47,12 @@ bool Take(Options& options, std::string_view option, std::string_view value) {
         return name != std::end(kNames);
     }
     const std::map<std::string_view, int*> numbers = {
-        {"--stage", &options.choice.stage},
-        {"--seed", &options.choice.seed},
+        {"--stage", &options.stageParams.stage},
+        {"--seed", &options.stageParams.seed},
         {"--day", &options.day},
         {"--runs", &options.runs},
         {"--state", &options.stateFrame},
-        {"--drill", &options.drilled},
+        {"--drill", &options.drillUnits},
     };
     const auto number = numbers.find(option);
     const auto parsed = engine::ParseInt(value);
@@ -67,7 +67,8 @@ std::optional<Options> Options::Parse(std::span<const char* const> arguments) {
     Options options;
     for (size_t i = 0; i < arguments.size(); i += 2) {
         const std::string_view value = i + 1 < arguments.size() ? arguments[i + 1] : "";
-        if (!Take(options, arguments[i], value)) return ReportInvalidArgument(arguments[i], value);
+        if (!ParseOption(options, arguments[i], value))
+            return ReportInvalidArgument(arguments[i], value);
     }
     return options;
 }

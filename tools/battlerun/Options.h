@@ -12,13 +12,13 @@
 struct Options {
     static const char* const kHelp;
 
-    StageChoice choice;
+    StageParams stageParams;
     Shopping shopping = Shopping::Close;
     // File with the player's progress.
     std::string player = engine::Files::DataFolder() + "/../tools/dayrun/free.txt";
     int day = 0;  // of the progress; 0: that of the first try at the stage
     int runs = 1;
-    int drilled = 0;  // units in a drill; 0: a normal battle
+    int drillUnits = 0;  // 0: a normal battle
     // Files; empty for none.
     std::string recording, dump;
     std::string digests;

@@ -19,14 +19,14 @@ using Skill = Ids::Skills;
 /// The worth of each skill relative to Ember Fan: roughly its damage per second, as `battlerun
 /// --stage N --shop random --runs 400` lists it. That order differs from night to night; this one
 /// wins the most overall. By the order of night 10, a third of the wins at night 6 would be lost.
-const std::map<int, double> kSkills = {
+const std::map<int, double> kSkillWorth = {
     {Skill::EmberFan, 100}, {Skill::Beam, 80},     {Skill::Arc, 75},   {Skill::TarPool, 65},
     {Skill::FrostLob, 60},  {Skill::HookRush, 55}, {Skill::Sweep, 45}, {Skill::Undertow, 40},
     {Skill::LampCall, 25},  {Skill::Ward, 50},  // does no damage, but wins battles
     {Skill::Mend, 0},
 };
 /// For skills that are not in the list: an average worth.
-constexpr double kUnknown = 50;
+constexpr double kDefaultWorth = 50;
 
 }  // namespace
 
@@ -57,14 +57,14 @@ void Shopper::BuyAtRandom(std::minstd_rand& random) {
     }
 }
 
-void Shopper::BuyWhatKillsMost() {
-    constexpr double kLeast = 0.1;  // gold that is kept earns interest
+void Shopper::BuySensibly() {
+    constexpr double kMinWorth = 0.1;  // gold that is kept earns interest
     for (;;) {
         SkillSlotParam* best = nullptr;
-        double most = kLeast;
+        double bestWorth = kMinWorth;
         for (SkillSlotParam& offer : m_Shop.m_LevelUpSkillSlotParams) {
             const double worth = WorthOf(*offer.shopDescExport) / std::max(PriceOf(offer), 1);
-            if (worth > most && CanPay(offer)) most = worth, best = &offer;
+            if (worth > bestWorth && CanPay(offer)) bestWorth = worth, best = &offer;
         }
         if (best)
             Buy(*best);
@@ -77,31 +77,31 @@ void Shopper::BuyWhatKillsMost() {
 
 /// The damage that an offer adds, in per cent. Only the order of offers has to be right.
 double Shopper::WorthOf(const BattleShopDescExport& goods) const {
-    constexpr double kItem = 10, kUpgrade = 40;
+    constexpr double kItemWorth = 10, kUpgradeWorth = 40;
     if (goods.GetItemType() == static_cast<int>(BattleShopGoodsType::BATTLE_SHOP_ITEM_ITEM))
-        return kItem;
+        return kItemWorth;
     const int group = goods.GetRelateSkillGroup();
     if (goods.GetItemType() == static_cast<int>(BattleShopGoodsType::BATTLE_SHOP_ITEM_SKILL)) {
         const bool isWeak = group == Skill::Sweep || group == Skill::LampCall;
-        if (isWeak && KnowsMany()) return 0;
-        const auto known = kSkills.find(group);
-        return known == kSkills.end() ? kUnknown : known->second;
+        if (isWeak && HasManySkills()) return 0;
+        const auto known = kSkillWorth.find(group);
+        return known == kSkillWorth.end() ? kDefaultWorth : known->second;
     }
     const BattleActor& hero = *m_Team.GetHero();
     TList<int> learned;
     m_Shop.GetLearnSkillAuto(learned, true);
-    int64_t its = 0, all = 1;
+    int64_t groupDamage = 0, totalDamage = 1;
     for (const int skill : learned) {
         const int64_t damage = hero.GetActorBlackboard()->GetSkillDpsRecord(skill);
-        all += damage;
-        if (skill / 100 == group) its = damage;
+        totalDamage += damage;
+        if (skill / 100 == group) groupDamage = damage;
     }
-    return kUpgrade * static_cast<double>(its) / static_cast<double>(all);
+    return kUpgradeWorth * static_cast<double>(groupDamage) / static_cast<double>(totalDamage);
 }
 
 /// Four skills can be learned besides the first. A player with many to choose from keeps these
 /// slots for the better ones.
-bool Shopper::KnowsMany() const {
+bool Shopper::HasManySkills() const {
     constexpr int kMany = 10;
     const auto& known =
         m_Team.GetHero()->GetBattle()->GetCreateParams()->stSceneParams.ChoseSkillIDs;

@@ -15,14 +15,14 @@ class Shopper {
     /// Buys whatever is affordable, at random. Redraws while that is free.
     void BuyAtRandom(std::minstd_rand& random);
     /// Buys like a player who reads the cards and sees which skills do the most damage.
-    void BuyWhatKillsMost();
+    void BuySensibly();
 
   private:
     int PriceOf(const SkillSlotParam& offer) const;
     bool CanPay(const SkillSlotParam& offer) const;
     void Buy(SkillSlotParam& offer);
     double WorthOf(const BattleShopDescExport& goods) const;
-    bool KnowsMany() const;
+    bool HasManySkills() const;
 
     BattleTeam& m_Team;
     BattleActorUpgradeConfiguration& m_Shop;

@@ -18,7 +18,7 @@ namespace {
 constexpr int kScreenWidth = 75'037;
 constexpr int kKeepersCoat = 9001, kGreyStone = 9011;
 
-void AddSides(BattleCreateParams& record) {
+void AddTeams(BattleCreateParams& record) {
     LocalBattleRecord::AddTeam(record, LegionType::LEGION_EVIL, "Ebb");
     auto& keeper = *LocalBattleRecord::AddTeam(record, LegionType::LEGION_JUSTICE, "Keeper");
     keeper.iPlayerID = 1;
@@ -38,7 +38,7 @@ std::vector<int> FirstSkills() {
             row->iUnLockConditionParam() <= 1)
             skills.emplace(row->iSortID(), row->iSkillID());
     std::vector<int> ids;
-    for (const auto& [place, id] : skills) ids.push_back(id);
+    for (const auto& [sortID, id] : skills) ids.push_back(id);
     return ids;
 }
 
@@ -51,21 +51,21 @@ std::vector<int> FirstGear() {
 
 }  // namespace
 
-std::unique_ptr<BattleCreateParams> MakeStageRecord(const StageChoice& choice) {
-    const auto* stage = RowOf<ResLevelBaseDescExport>(choice.stage);
+std::unique_ptr<BattleCreateParams> MakeStageRecord(const StageParams& stageParams) {
+    const auto* stage = RowOf<ResLevelBaseDescExport>(stageParams.stage);
     if (!stage) return nullptr;
 
     auto record = std::make_unique<BattleCreateParams>();
-    LocalBattleRecord::Begin(*record, choice.seed, "battlerun");
+    LocalBattleRecord::Begin(*record, stageParams.seed, "battlerun");
     LocalBattleRecord::SetScreen(*record, kScreenWidth);
-    AddSides(*record);
+    AddTeams(*record);
 
     BattleSceneParams& scene = record->stSceneParams;
-    scene.iLevelID = choice.stage;
+    scene.iLevelID = stageParams.stage;
     scene.iLevelType = static_cast<int>(BattleLevelType::LEVEL_MAIN);
     scene.iSceneID = stage->iMapID();
     scene.iFreshMonsterCfgGroupID = stage->iFreshMonsterCfgID();
     LocalBattleRecord::CopyIds(FirstSkills(), scene.ChoseSkillIDs);
     LocalBattleRecord::CopyIds(FirstGear(), scene.InitEquipIDs);
-    return Grow(*record, choice.growth) ? std::move(record) : nullptr;
+    return ApplyGrowth(*record, stageParams.growth) ? std::move(record) : nullptr;
 }

@@ -5,8 +5,7 @@
 
 #include "battle/Names.h"
 
-/// The parameters of a stage battle.
-struct StageChoice {
+struct StageParams {
     int stage = 1;
     int seed = 1;
     /// The player's progress, as text (Growth.h); empty for a new player.
@@ -15,4 +14,4 @@ struct StageChoice {
 
 /// Makes the record that the client would, with a screen of 1080 x 1920. Null when the stage or the
 /// progress is invalid. The tables must be loaded.
-std::unique_ptr<BattleCreateParams> MakeStageRecord(const StageChoice& choice);
+std::unique_ptr<BattleCreateParams> MakeStageRecord(const StageParams& stageParams);

@@ -24,7 +24,7 @@ namespace {
 
 constexpr int kBadInput = 2;
 
-int Complain(const char* text, const std::string& name) {
+int ReportError(const char* text, const std::string& name) {
     std::fprintf(stderr, "battlerun: %s %s\n", text, name.c_str());
     return kBadInput;
 }
@@ -40,7 +40,8 @@ void Print(const BattleRun::Result& run, bool isDrill = false) {
     if (!isDrill) std::printf("%s  ", NameOf(run.result));
     std::printf("frame %d  ", run.frame);
     if (!isDrill) std::printf("wall %d  kills %d  gold %d  ", run.wallHealth, run.kills, run.gold);
-    std::printf("draws %d  hash %016llx\n", run.draws, static_cast<unsigned long long>(run.hash));
+    std::printf("draws %d  hash %016llx\n", run.randomDraws,
+                static_cast<unsigned long long>(run.hash));
 }
 
 void PrintState(const Battle& battle) {
@@ -50,9 +51,9 @@ void PrintState(const Battle& battle) {
 }
 
 /// Totals of several runs.
-struct Sum {
-    int runs = 0, wins = 0, shortest = 0, longest = 0, bare = 0;
-    int64_t frames = 0, near = 0, wall = 0, kills = 0, gold = 0;
+struct Totals {
+    int runs = 0, wins = 0, shortest = 0, longest = 0, maxFramesWithoutEnemy = 0;
+    int64_t frames = 0, framesWithEnemyNear = 0, wall = 0, kills = 0, gold = 0;
 
     struct Skill {
         int runs = 0, wins = 0;
@@ -67,15 +68,15 @@ struct Sum {
             Skill& skill = skills[learned.name];
             ++skill.runs;
             skill.wins += isWon;
-            skill.damage += learned.damageASecond;
+            skill.damage += learned.damagePerSecond;
         }
         ++runs;
         if (isWon) {
             shortest = wins++ ? std::min(shortest, run.frame) : run.frame;
             longest = std::max(longest, run.frame);
         }
-        bare = std::max(bare, run.bareFrames);
-        near += run.nearFrames;
+        maxFramesWithoutEnemy = std::max(maxFramesWithoutEnemy, run.maxFramesWithoutEnemy);
+        framesWithEnemyNear += run.framesWithEnemyNear;
         frames += run.frame;
         wall += run.wallHealth;
         kills += run.kills;
@@ -87,13 +88,14 @@ struct Sum {
         std::printf(
             "; no enemy for %.1f s at most, one on the near half of the beach %.0f %% of the time; "
             "on average wall %.0f  kills %.1f  gold %.1f\n",
-            bare * kSecond, 100 * Mean(near) / Mean(frames), Mean(wall), Mean(kills), Mean(gold));
+            maxFramesWithoutEnemy * kSecond, 100 * Mean(framesWithEnemyNear) / Mean(frames),
+            Mean(wall), Mean(kills), Mean(gold));
         for (const auto& [name, skill] : skills)
             std::printf("%3d %% won with %s, which did %.0f damage a second in %d battles\n",
                         100 * skill.wins / skill.runs, name.c_str(),
                         static_cast<double>(skill.damage) / skill.runs, skill.runs);
     }
-    double Mean(int64_t sum) const { return static_cast<double>(sum) / runs; }
+    double Mean(int64_t total) const { return static_cast<double>(total) / runs; }
 
     static constexpr double kSecond = 0.1;  // seconds per frame
 };
@@ -111,12 +113,13 @@ std::optional<BattleRun::Result> Fight(const Options& options, BattleRun& run,
                                        std::ostream* digests) {
     if (!run.IsReady()) return std::nullopt;
     std::optional<Drill> drill;
-    if (options.drilled > 0) drill.emplace(run.GetBattle(), options.drilled);
+    if (options.drillUnits > 0) drill.emplace(run.GetBattle(), options.drillUnits);
     for (bool isOn = true; isOn;) {
-        isOn = run.Step() && (!drill || drill->Lead());
+        isOn = run.Step() && (!drill || drill->Step());
         if (digests) {
             const BattleRun::Result now = run.Outcome();
-            *digests << now.frame << " " << now.draws << " " << std::hex << now.hash << std::dec;
+            *digests << now.frame << " " << now.randomDraws << " " << std::hex << now.hash
+                     << std::dec;
             if (!options.recording.empty()) PrintHex(*digests << " ", run.Digest());
             *digests << "\n";
         }
@@ -126,14 +129,15 @@ std::optional<BattleRun::Result> Fight(const Options& options, BattleRun& run,
         }
     }
     if (options.stateFrame >= 0)
-        Complain("the frame does not exist; the last one is", std::to_string(run.Outcome().frame));
+        ReportError("the frame does not exist; the last one is",
+                    std::to_string(run.Outcome().frame));
     return run.Outcome();
 }
 
 /// Prints the states of a dump. The length of each precedes it.
 int PrintDump(const std::string& file) {
     const auto bytes = engine::Files::Read(file);
-    if (!bytes) return Complain("cannot read", file);
+    if (!bytes) return ReportError("cannot read", file);
     const auto state = std::make_unique<CSDumpBattleFrameInfo>();
     std::span left(reinterpret_cast<const uint8_t*>(bytes->data()), bytes->size());
     while (!left.empty()) {
@@ -141,7 +145,7 @@ int PrintDump(const std::string& file) {
         if (left.size() >= sizeof(size)) std::memcpy(&size, left.data(), sizeof(size));
         if (size <= 0 || left.size() < sizeof(size) + static_cast<size_t>(size) ||
             state->unpack(left.subspan(sizeof(size)), size, used, 1) != VornError::VORN_NO_ERROR)
-            return Complain("no valid state in", file);
+            return ReportError("no valid state in", file);
         left = left.subspan(sizeof(size) + static_cast<size_t>(size));
         std::string text;
         state->visualize(text, 0, '\n');
@@ -152,45 +156,46 @@ int PrintDump(const std::string& file) {
 
 /// Reports digests that could not be written, as on a full disk.
 int Finish(std::ofstream& digests, const std::string& file) {
-    return !digests.is_open() || digests.flush() ? 0 : Complain("cannot write", file);
+    return !digests.is_open() || digests.flush() ? 0 : ReportError("cannot write", file);
 }
 
 int Run(Options options) {
     std::ofstream digests;
     if (!options.digests.empty()) {
         digests.open(options.digests);
-        if (!digests) return Complain("cannot write", options.digests);
+        if (!digests) return ReportError("cannot write", options.digests);
     }
-    std::ostream* const written = digests.is_open() ? &digests : nullptr;
+    std::ostream* const digestStream = digests.is_open() ? &digests : nullptr;
     if (!options.recording.empty()) {
         BattleRun run(options.recording);
-        const auto result = Fight(options, run, written);
-        if (!result) return Complain("no valid recording in", options.recording);
+        const auto result = Fight(options, run, digestStream);
+        if (!result) return ReportError("no valid recording in", options.recording);
         if (options.stateFrame < 0) Print(*result);
         return Finish(digests, options.digests);
     }
-    if (!RowOf<ResLevelBaseDescExport>(options.choice.stage))
-        return Complain("there is no stage", std::to_string(options.choice.stage));
-    if (!engine::Files::Exists(options.player)) return Complain("cannot read", options.player);
-    const std::string when = options.day > 0 ? "day " + std::to_string(options.day)
-                                             : "night " + std::to_string(options.choice.stage);
-    const auto growth = GrowthAt(options.player, when);
-    if (!growth) return Complain(("no section '" + when + "' in").c_str(), options.player);
-    options.choice.growth = *growth;
-    Sum sum;
-    for (int i = 0; i < options.runs; ++i, ++options.choice.seed) {
-        const auto record = MakeStageRecord(options.choice);
-        if (!record) return Complain("invalid progress in", options.player);
-        if (options.drilled > 0) record->stSceneParams.iFreshMonsterCfgGroupID = 0;
+    if (!RowOf<ResLevelBaseDescExport>(options.stageParams.stage))
+        return ReportError("there is no stage", std::to_string(options.stageParams.stage));
+    if (!engine::Files::Exists(options.player)) return ReportError("cannot read", options.player);
+    const std::string heading = options.day > 0
+                                    ? "day " + std::to_string(options.day)
+                                    : "night " + std::to_string(options.stageParams.stage);
+    const auto growth = ReadGrowth(options.player, heading);
+    if (!growth) return ReportError(("no section '" + heading + "' in").c_str(), options.player);
+    options.stageParams.growth = *growth;
+    Totals total;
+    for (int i = 0; i < options.runs; ++i, ++options.stageParams.seed) {
+        const auto record = MakeStageRecord(options.stageParams);
+        if (!record) return ReportError("invalid progress in", options.player);
+        if (options.drillUnits > 0) record->stSceneParams.iFreshMonsterCfgGroupID = 0;
         BattleRun run(*record, options.shopping);
-        const auto result = Fight(options, run, written);
+        const auto result = Fight(options, run, digestStream);
         if (!result)
-            return Complain("cannot create the battle of stage",
-                            std::to_string(options.choice.stage));
-        if (options.stateFrame < 0) Print(*result, options.drilled > 0);
-        sum.Add(run);
+            return ReportError("cannot create the battle of stage",
+                               std::to_string(options.stageParams.stage));
+        if (options.stateFrame < 0) Print(*result, options.drillUnits > 0);
+        total.Add(run);
     }
-    if (options.runs > 1 && options.drilled == 0) sum.Print();
+    if (options.runs > 1 && options.drillUnits == 0) total.Print();
     return Finish(digests, options.digests);
 }
 

@@ -60,15 +60,15 @@ void SetClock(int day, int hour) {
 }  // namespace
 
 template <class Reply, class Request>
-std::optional<Reply> Keeper::Ask(const Request& request) {
+std::optional<Reply> Keeper::SendRequest(const Request& request) {
     const auto& answers = standin::Answers();
     const auto answer = std::ranges::find_if(
-        answers, [](const auto& known) { return known.Request().id == Request::Info.id; });
+        answers, [](const auto& candidate) { return candidate.Request().id == Request::Info.id; });
     std::string bytes;
     Encode(request, bytes);
-    m_Player.untold.clear();
-    answer->Give(m_Player, bytes, "");
-    for (const CSPbMsgHead& message : m_Player.untold) {
+    m_Player.unsent.clear();
+    answer->Respond(m_Player, bytes, "");
+    for (const CSPbMsgHead& message : m_Player.unsent) {
         Reply reply;
         if (message.MsgID != Reply::Info.id || !Decode(message.Data, reply)) continue;
         if constexpr (requires { reply.ok; })
@@ -83,47 +83,47 @@ Keeper::Keeper(standin::Server& server, Habit habit, int seed)
     SetClock(1, 0);  // otherwise the first day would count as the second
     C2sCreatePlayerReq request;
     request.OpenID = request.Name = "Keeper" + std::to_string(seed);
-    Ask<S2cLoginRsp>(request);
+    SendRequest<S2cLoginRsp>(request);
 }
 
-int Keeper::Owned(int item) const {
+int Keeper::ItemCount(int item) const {
     const auto* row = RowOf<ResSystemItemDescExport>(item);
     const int money = row->iItemRelationID();
-    return money ? standin::EntryOf(m_Player.data.wallet, &MoneyData::money_type, money).num
-                 : standin::EntryOf(m_Player.data.items, &ItemData::tid, item).num;
+    return money ? standin::FindOrAdd(m_Player.data.wallet, &MoneyData::money_type, money).num
+                 : standin::FindOrAdd(m_Player.data.items, &ItemData::tid, item).num;
 }
 
-int Keeper::Floors() const {
+int Keeper::SweepableFloors() const {
     return std::max(standin::StagesOf(m_Player, kAbyss).unlock_max_level_id - 1, 0);
 }
 
-int Keeper::GearLevels() const {
+int Keeper::TotalGearLevel() const {
     int levels = 0;
     for (const EquipInfo& piece : m_Player.data.equip) levels += piece.equip_id % 100;
     return levels;
 }
 
-int Keeper::Furthest() const {
-    return standin::FurthestWon(m_Player.data);
+int Keeper::HighestWonStage() const {
+    return standin::HighestWonStage(m_Player.data);
 }
 
 bool Keeper::IsOpen(MobaResDBMeta::ResSystemType system) const {
     const auto* row = RowOf<ResGuideUnLockSystemDescExport>(static_cast<int>(system));
-    return !row || (row->chUnLockPassLevel() <= Furthest() &&
+    return !row || (row->chUnLockPassLevel() <= HighestWonStage() &&
                     row->chUnLockPlayerLevel() <= m_Player.data.level);
 }
 
 /// Three failed tries at a new night: after each, the game has hinted at upgrades of coat and wall.
 bool Keeper::IsStuck() const {
-    constexpr int kPatience = 3;
+    constexpr int kFailuresUntilStuck = 3;
     return std::ranges::any_of(m_Nights, [](const auto& night) {
-        return !night.second.day && night.second.failed >= kPatience;
+        return !night.second.day && night.second.failed >= kFailuresUntilStuck;
     });
 }
 
 // --- a day ---
 
-void Keeper::Live(int day) {
+void Keeper::PlayDay(int day) {
     m_Day = day;
     for (const int hour : {8, 20}) {
         if (hour < 12 && m_Habit == Habit::Careless) continue;
@@ -134,18 +134,18 @@ void Keeper::Live(int day) {
 
 /// After a failed try at a new night, plays an old one for its rewards.
 void Keeper::Play() {
-    standin::PassTime(m_Player);
+    standin::ApplyElapsedTime(m_Player);
     if (m_Habit == Habit::Paying && m_Player.data.total_recharge == 0 &&
         IsOpen(SYSTEMTYPE_MONTHCARD))
         BuyCard();
     Prepare();
-    if (m_Habit != Habit::Careless) GoDown();
+    if (m_Habit != Habit::Careless) PlayAbyss();
     for (bool hasFailed = false;;) {
         const int next = standin::StagesOf(m_Player, kMain).unlock_max_level_id;
-        const bool isNew = next > Furthest() && !hasFailed;
-        const auto isWon = Fight(kMain, isNew ? next : Furthest());
-        standin::PassTime(m_Player);  // used oil begins to refill
-        if (!isWon) return;           // no oil
+        const bool isNew = next > HighestWonStage() && !hasFailed;
+        const auto isWon = Fight(kMain, isNew ? next : HighestWonStage());
+        standin::ApplyElapsedTime(m_Player);  // used oil begins to refill
+        if (!isWon) return;                   // no oil
         hasFailed |= isNew && !*isWon;
         Prepare();
     }
@@ -154,81 +154,81 @@ void Keeper::Play() {
 /// Buys the larger monthly card.
 void Keeper::BuyCard() {
     constexpr int32_t kSuperCard = 1201;
-    standin::Fulfil(m_Player, kSuperCard);
+    standin::DeliverPurchase(m_Player, kSuperCard);
 }
 
 void Keeper::Prepare() {
-    Claim();
+    ClaimRewards();
     if (m_Habit != Habit::Careless) SpinWheel();
-    Buy();
+    BuyOffers();
     if (m_Habit != Habit::Careless) {
-        Raise();
+        UpgradeAll();
     } else {
-        if (IsOpen(SYSTEMTYPE_SKILL)) RaiseSkills();
-        if (IsStuck()) RaiseWall();
+        if (IsOpen(SYSTEMTYPE_SKILL)) UpgradeSkills();
+        if (IsStuck()) UpgradeWall();
     }
     if (!IsOpen(SYSTEMTYPE_EQUIP)) return;
-    Does<S2cEquipUpOfAllResp>(C2sEquipUpOfAllReq());
+    TryRequest<S2cEquipUpOfAllResp>(C2sEquipUpOfAllReq());
     SetGems();
 }
 
 // --- rewards ---
 
-void Keeper::Claim() {
+void Keeper::ClaimRewards() {
     C2sViewMailReq letters;
     letters.cnt = 100;
-    if (const auto all = Ask<S2cViewMailRsp>(letters)) {
+    if (const auto all = SendRequest<S2cViewMailRsp>(letters)) {
         C2sOneKeyFetchMailReq open;
         for (const MailData& letter : all->mails)
             if (!letter.is_taken) open.mail_list.push_back(letter.id);
-        Does<S2cOneKeyFetchMailRsp>(open);
+        TryRequest<S2cOneKeyFetchMailRsp>(open);
     }
-    for (int night = 1; night <= Furthest(); ++night) {
+    for (int night = 1; night <= HighestWonStage(); ++night) {
         C2sZelvoRequestLevelRewardReq boxes;
         boxes.reward_level_id = night;
-        Does<S2cZelvoRequestLevelRewardResp>(boxes);
+        TryRequest<S2cZelvoRequestLevelRewardResp>(boxes);
     }
     if (IsOpen(SYSTEMTYPE_ACTIVITY)) {
         C2sFetchSevenDayPlanAward signIn;
         signIn.plan_index = (m_Day - 1) % 7 + 1;
-        Does<S2cFetchSevenDayPlanAwardRsp>(signIn);
+        TryRequest<S2cFetchSevenDayPlanAwardRsp>(signIn);
     }
     if (IsOpen(SYSTEMTYPE_CASTER_ABYSS))
-        Does<S2cGetAbyssHangupAwardRsp>(C2sGetAbyssHangupAwardReq());
+        TryRequest<S2cGetAbyssHangupAwardRsp>(C2sGetAbyssHangupAwardReq());
     ClaimTasks();
 }
 
 void Keeper::ClaimTasks() {
     if (IsOpen(SYSTEMTYPE_DAYTASK))
         for (const Quest& task : std::vector(m_Player.data.quest.Mutable().accepted)) {
-            C2sCommitQuest done;
-            done.tid = task.tid;
-            Does<S2cCommitQuestRsp>(done);
+            C2sCommitQuest claim;
+            claim.tid = task.tid;
+            TryRequest<S2cCommitQuestRsp>(claim);
         }
     const std::pair<int, MobaResDBMeta::ResSystemType> activities[] = {
         {1, SYSTEMTYPE_OPSERVERACTIVITY}, {2, SYSTEMTYPE_ZHUANPAN}, {3, SYSTEMTYPE_ZHUANPAN},
         {4, SYSTEMTYPE_ACTIVITY},         {5, SYSTEMTYPE_ACTIVITY}, {6, SYSTEMTYPE_ACTIVITY}};
     for (const auto& [activity, system] : activities) {
-        C2sTakeActivityQuestRewardByAidReq done;
-        done.aid = activity;
-        if (IsOpen(system)) Does<S2cTakeActivityQuestRewardByAidRsp>(done);
+        C2sTakeActivityQuestRewardByAidReq claim;
+        claim.aid = activity;
+        if (IsOpen(system)) TryRequest<S2cTakeActivityQuestRewardByAidRsp>(claim);
     }
     for (int pass = 0; pass < 3 && IsOpen(SYSTEMTYPE_PASSCARD); ++pass) {
-        C2sPassCardOneKeyAwardsReq done;
-        done.type = pass;
-        Does<S2cPassCardOneKeyAwardsRsp>(done);
+        C2sPassCardOneKeyAwardsReq claim;
+        claim.type = pass;
+        TryRequest<S2cPassCardOneKeyAwardsRsp>(claim);
     }
 }
 
 void Keeper::SpinWheel() {
     C2sStartActiveWheelReq spin;
     spin.times = 1;
-    while (IsOpen(SYSTEMTYPE_ZHUANPAN) && Does<S2cStartActiveWheelRsp>(spin)) {
+    while (IsOpen(SYSTEMTYPE_ZHUANPAN) && TryRequest<S2cStartActiveWheelRsp>(spin)) {
     }
 }
 
 /// Buys each wanted offer of the shop as often as possible.
-void Keeper::Buy() {
+void Keeper::BuyOffers() {
     if (!IsOpen(SYSTEMTYPE_SHOP)) return;
     for (const auto* offer : RowsOf<ResShopDescExport>())
         for (const auto& way : offer->m_BuyWays) {
@@ -236,7 +236,8 @@ void Keeper::Buy() {
             purchase.id = offer->iID();
             purchase.count = 1;
             purchase.money_type = way.chMoneyType();
-            while (Wants(*offer, way.chMoneyType()) && Does<S2cBuyShopItemRsp>(purchase)) {
+            while (ShouldBuy(*offer, way.chMoneyType()) &&
+                   TryRequest<S2cBuyShopItemRsp>(purchase)) {
             }
         }
 }
@@ -245,14 +246,14 @@ void Keeper::Buy() {
 /// packs, which are worth their pearls, and buy boxes while they have more pearls than any pack
 /// costs. They spend charts, and gold once all gear is at its highest level, on items that they
 /// have few of.
-bool Keeper::Wants(const ResShopDescExport& offer, int money) const {
+bool Keeper::ShouldBuy(const ResShopDescExport& offer, int money) const {
     using enum MobaResDBMeta::MoneyType;
     using enum MobaResDBMeta::ShopSheet;
-    constexpr int kAllGear = 120, kFew = 10, kDearestPack = 560;
+    constexpr int kMaxGearLevel = 120, kMinStock = 10, kMaxPackPrice = 560;
     const int sheet = offer.chSheet();
-    const bool isWheels = SHOPSHEET_ZHUANPANEXCHANGE == sheet || SHOPSHEET_ZHUANPANGIFT == sheet ||
-                          SHOPSHEET_ZHUANPANCOIN == sheet;
-    if (isWheels && !IsOpen(SYSTEMTYPE_ZHUANPAN)) return false;
+    const bool isWheelOffer = SHOPSHEET_ZHUANPANEXCHANGE == sheet ||
+                              SHOPSHEET_ZHUANPANGIFT == sheet || SHOPSHEET_ZHUANPANCOIN == sheet;
+    if (isWheelOffer && !IsOpen(SYSTEMTYPE_ZHUANPAN)) return false;
     switch (MobaResDBMeta::MoneyType{money}) {
         case MONEYTYPE_RAREKEY:
         case MONEYTYPE_PREFECTKEY:
@@ -264,11 +265,12 @@ bool Keeper::Wants(const ResShopDescExport& offer, int money) const {
             return m_Habit != Habit::Careless &&
                    (SHOPSHEET_LEVELGIFT == sheet || SHOPSHEET_GIFT_DAY == sheet ||
                     SHOPSHEET_GIFT_WEEK == sheet || SHOPSHEET_GIFT_MONTH == sheet ||
-                    (SHOPSHEET_PREFECTBOX == sheet && Owned(Items::Pearl) > kDearestPack));
+                    (SHOPSHEET_PREFECTBOX == sheet && ItemCount(Items::Pearl) > kMaxPackPrice));
         case MONEYTYPE_GOLD:
         case MONEYTYPE_TREASUREMAP:
-            return m_Habit != Habit::Careless && Owned(offer.GetShopItems(0)->iID()) < kFew &&
-                   (MONEYTYPE_TREASUREMAP == money || GearLevels() == kAllGear);
+            return m_Habit != Habit::Careless &&
+                   ItemCount(offer.GetShopItems(0)->iID()) < kMinStock &&
+                   (MONEYTYPE_TREASUREMAP == money || TotalGearLevel() == kMaxGearLevel);
         default:
             return false;
     }
@@ -277,72 +279,72 @@ bool Keeper::Wants(const ResShopDescExport& offer, int money) const {
 // --- upgrades ---
 
 /// Raises everything by one level at a time, so that nothing falls behind.
-void Keeper::Raise() {
-    for (bool hasRisen = true; std::exchange(hasRisen, false);) {
-        if (IsOpen(SYSTEMTYPE_SKILL)) hasRisen |= RaiseSkills();
-        if (IsOpen(SYSTEMTYPE_EQUIP)) hasRisen |= RaiseRelics();
-        hasRisen |= RaiseWall();
-        if (IsOpen(SYSTEMTYPE_COLLECTION)) hasRisen |= RaiseFinds();
+void Keeper::UpgradeAll() {
+    for (bool hasUpgraded = true; std::exchange(hasUpgraded, false);) {
+        if (IsOpen(SYSTEMTYPE_SKILL)) hasUpgraded |= UpgradeSkills();
+        if (IsOpen(SYSTEMTYPE_EQUIP)) hasUpgraded |= UpgradeRelics();
+        hasUpgraded |= UpgradeWall();
+        if (IsOpen(SYSTEMTYPE_COLLECTION)) hasUpgraded |= UpgradeFinds();
     }
 }
 
-bool Keeper::RaiseSkills() {
+bool Keeper::UpgradeSkills() {
     std::set<int> groups;
     for (const auto* row : RowsOf<ResSkillUpgradeDescExport>()) groups.insert(row->iSkillGroupID());
-    bool hasRisen = false;
+    bool hasUpgraded = false;
     for (const int group : groups) {
         C2sZelvoSkillUpReq skill;
         skill.level_group_id = group;
-        hasRisen |= Does<S2cSkillUpResp>(skill);
+        hasUpgraded |= TryRequest<S2cSkillUpResp>(skill);
     }
-    return hasRisen;
+    return hasUpgraded;
 }
 
 /// Also wears the first relic, which strengthens the attack.
-bool Keeper::RaiseRelics() {
+bool Keeper::UpgradeRelics() {
     C2sHalidomEquipReq wear;
-    bool hasRisen = false;
+    bool hasUpgraded = false;
     for (const auto* row : RowsOf<ResHalidomUpgradeDescExport>()) {
         C2sHalidomLevelUpReq relic;
         relic.halidom_id = row->iHalidomID();
-        hasRisen |= Does<S2cHalidomLevelUpResp>(relic);
+        hasUpgraded |= TryRequest<S2cHalidomLevelUpResp>(relic);
         wear.halidom_id = row->iHalidomID();
-        if (row->iHalidomID() / 10 == 871) Does<S2cHalidomEquipResp>(wear);
+        if (row->iHalidomID() / 10 == 871) TryRequest<S2cHalidomEquipResp>(wear);
     }
-    return hasRisen;
+    return hasUpgraded;
 }
 
 /// Raises the coat, too, and wears it.
-bool Keeper::RaiseWall() {
+bool Keeper::UpgradeWall() {
     if (!IsOpen(SYSTEMTYPE_CASTER_WALL)) return false;
-    bool hasRisen = Does<S2cWallLevelUpRsp>(C2sWallLevelUpReq());
+    bool hasUpgraded = TryRequest<S2cWallLevelUpRsp>(C2sWallLevelUpReq());
     for (const int skin : {kStormCoat, kCoral}) {
         C2sSkinStarUpReq star;
         star.skin_id = skin;
-        hasRisen |= Does<S2cSkinStarUpRsp>(star);
+        hasUpgraded |= TryRequest<S2cSkinStarUpRsp>(star);
     }
     C2sSkinLevelUpReq level;
     level.skin_id = kStormCoat;
-    hasRisen |= Does<S2cSkinLevelUpRsp>(level);
+    hasUpgraded |= TryRequest<S2cSkinLevelUpRsp>(level);
     C2sSkinEquipReq wear;
     wear.skin_id = kStormCoat;
-    Does<S2cSkinEquipRsp>(wear);
+    TryRequest<S2cSkinEquipRsp>(wear);
     C2sWallSkillEquipReq carry;
     carry.skin_id = kCoral;
-    Does<S2cWallSkillEquipRsp>(carry);
-    return hasRisen;
+    TryRequest<S2cWallSkillEquipRsp>(carry);
+    return hasUpgraded;
 }
 
-bool Keeper::RaiseFinds() {
-    bool hasRisen = false;
+bool Keeper::UpgradeFinds() {
+    bool hasUpgraded = false;
     for (const auto* row : RowsOf<ResCollectionBaseDescExport>()) {
         C2sCollectionStarUpReq star;
         C2sCollectionLevelUpReq level;
         star.collection_id = level.collection_id = row->iID();
-        hasRisen |= Does<S2cCollectionStarUpRsp>(star);
-        hasRisen |= Does<S2cCollectionLevelUpRsp>(level);
+        hasUpgraded |= TryRequest<S2cCollectionStarUpRsp>(star);
+        hasUpgraded |= TryRequest<S2cCollectionLevelUpRsp>(level);
     }
-    return hasRisen;
+    return hasUpgraded;
 }
 
 /// Sets the best gems with different effects into each piece. Players who are not careless refine
@@ -356,7 +358,7 @@ void Keeper::SetGems() {
             C2sUnloadGemReq unload;
             unload.equip_type = piece.equip_type;
             unload.equip_slot = slot;
-            Does<S2cUnloadGemResp>(unload);
+            TryRequest<S2cUnloadGemResp>(unload);
         }
         std::vector<ItemData> gems;
         for (const ItemData& gem : m_Player.data.gem_bag)
@@ -369,19 +371,19 @@ void Keeper::SetGems() {
             refine.gem_obj_id = use.gem_obj_id = gem.obj_id;
             if (use.equip_slot == kSlots) break;
             const bool isRefined = m_Habit != Habit::Careless;
-            while (isRefined && use.equip_slot == 0 && !IsForAttack(gem.obj_id) &&
-                   Does<S2cGemWashResp>(refine)) {
+            while (isRefined && use.equip_slot == 0 && !BoostsAttack(gem.obj_id) &&
+                   TryRequest<S2cGemWashResp>(refine)) {
             }
-            bool isSet = Does<S2cUseGemResp>(use);
-            while (!isSet && isRefined && Does<S2cGemWashResp>(refine))
-                isSet = Does<S2cUseGemResp>(use);
+            bool isSet = TryRequest<S2cUseGemResp>(use);
+            while (!isSet && isRefined && TryRequest<S2cGemWashResp>(refine))
+                isSet = TryRequest<S2cUseGemResp>(use);
             use.equip_slot += isSet;
         }
     }
     if (CombineGems()) SetGems();
 }
 
-bool Keeper::IsForAttack(int gem) const {
+bool Keeper::BoostsAttack(int gem) const {
     constexpr int kAttack = 7001;
     const int effect = standin::GemOf(m_Player, gem).gemstone_attrib_id;
     const auto* row = RowOf<ResGemRandomGroupDescExport>(effect);
@@ -389,31 +391,31 @@ bool Keeper::IsForAttack(int gem) const {
 }
 
 bool Keeper::CombineGems() {
-    std::map<int, std::vector<int>> free;  // by kind
+    std::map<int, std::vector<int>> unusedGems;  // by kind
     for (const ItemData& gem : m_Player.data.gem_bag)
-        if (gem.page_info.empty()) free[gem.tid].push_back(gem.obj_id);
-    bool hasMade = false;
-    for (auto& [kind, gems] : free) {
+        if (gem.page_info.empty()) unusedGems[gem.tid].push_back(gem.obj_id);
+    bool hasCombined = false;
+    for (auto& [kind, gems] : unusedGems) {
         C2sGemUpOfAllReq combine;
         if (gems.size() < 3) continue;
         combine.gem_ids.assign(gems.begin(), gems.begin() + 3);
-        hasMade |= Does<S2cGemUpOfAllResp>(combine);
+        hasCombined |= TryRequest<S2cGemUpOfAllResp>(combine);
     }
-    return hasMade;
+    return hasCombined;
 }
 
 // --- battles ---
 
 /// Uses up the day's tries in the abyss: one on the next floor, the others on sweeping the highest
 /// floor won.
-void Keeper::GoDown() {
+void Keeper::PlayAbyss() {
     if (!IsOpen(SYSTEMTYPE_CASTER_ABYSS)) return;
     const int next = standin::StagesOf(m_Player, kAbyss).unlock_max_level_id;
     if (RowOf<ResAbyssDescExport>(next)) Fight(kAbyss, next);
-    C2sStageQuickPassReq again;
-    again.times = 1;
-    again.stage_type = kAbyss;
-    while (Does<S2cStageQuickPassResp>(again)) {
+    C2sStageQuickPassReq sweep;
+    sweep.times = 1;
+    sweep.stage_type = kAbyss;
+    while (TryRequest<S2cStageQuickPassResp>(sweep)) {
     }
 }
 
@@ -421,30 +423,30 @@ std::optional<bool> Keeper::Fight(int type, int level) {
     C2sZelvoStartGameReq start;
     start.stage_type = type;
     start.level_id = level;
-    if (!Does<S2cZelvoStartGameRsp>(start)) return std::nullopt;
-    const auto record = RecordOf(type, level);
+    if (!TryRequest<S2cZelvoStartGameRsp>(start)) return std::nullopt;
+    const auto record = MakeRecord(type, level);
     if (type == kMain) m_Nights.try_emplace(level, Night{.growth = Growth()});
     BattleRun run(*record, m_Habit == Habit::Careless ? Shopping::Random : Shopping::Sensible);
     while (run.Step()) {
     }
     const BattleRun::Result result = run.Outcome();
 
-    constexpr int kFramesASecond = 10;
+    constexpr int kFramesPerSecond = 10;
     C2sZelvoGameOverReq report;
     report.stage_type = type;
     report.cur_level_id = level;
     report.win = result.result == BattleRusult::JUSTICE_WIN;
     report.kill_count = result.kills;
-    report.stage_time = result.frame / kFramesASecond;
+    report.stage_time = result.frame / kFramesPerSecond;
     report.player_data.Mutable().cur_hp = result.wallHealth;
     report.player_data.Mutable().max_hp = result.wallHealthMax;
-    Does<S2cZelvoGameOverResp>(report);
-    if (report.win && type == kMain) Does<S2cDoubleStageAwardResp>(C2sDoubleStageAwardReq());
-    if (type == kMain) Note(level, report.win, report.stage_time);
+    TryRequest<S2cZelvoGameOverResp>(report);
+    if (report.win && type == kMain) TryRequest<S2cDoubleStageAwardResp>(C2sDoubleStageAwardReq());
+    if (type == kMain) RecordResult(level, report.win, report.stage_time);
     return report.win;
 }
 
-void Keeper::Note(int level, bool isWon, int seconds) {
+void Keeper::RecordResult(int level, bool isWon, int seconds) {
     Night& night = m_Nights[level];
     if (!isWon) {
         night.failed += !night.day;
@@ -455,7 +457,7 @@ void Keeper::Note(int level, bool isWon, int seconds) {
     night.longest = std::max(night.longest, seconds);
 }
 
-std::unique_ptr<BattleCreateParams> Keeper::RecordOf(int type, int level) {
+std::unique_ptr<BattleCreateParams> Keeper::MakeRecord(int type, int level) {
     const int stage = type == kAbyss ? 1 : level;  // replaced by the floor's own waves
     auto record = MakeStageRecord({.stage = stage, .seed = ++m_Seed, .growth = Growth()});
     if (type != kAbyss) return record;
@@ -471,8 +473,8 @@ std::unique_ptr<BattleCreateParams> Keeper::RecordOf(int type, int level) {
 
 std::string Keeper::Growth() const {
     const PlayerData& data = m_Player.data;
-    S2cZelvoStartGameRsp worn;
-    standin::Arm(m_Player, worn);
+    S2cZelvoStartGameRsp equipment;
+    standin::FillEquipment(m_Player, equipment);
     std::ostringstream text;
     const auto write = [&text](std::string_view name, const std::vector<int>& numbers) {
         if (numbers.empty()) return;
@@ -481,9 +483,9 @@ std::string Keeper::Growth() const {
         text << "\n";
     };
     write("level", {data.level});
-    write("gear", worn.equips_id);
-    write("gems", worn.gem_attr_list);
-    write("relics", worn.cur_halidom_effectIDs);
+    write("gear", equipment.equips_id);
+    write("gems", equipment.gem_attr_list);
+    write("relics", equipment.cur_halidom_effectIDs);
     std::vector<int> finds, levels, stars;
     for (const CollectionData& find : data.collection) {
         if (!find.star) continue;

@@ -35,51 +35,50 @@ class Keeper {
     Keeper(standin::Server& server, Habit habit, int seed);
 
     /// Plays as often as the habit says on a day; the first day is 1.
-    void Live(int day);
+    void PlayDay(int day);
 
     const std::map<int, Night>& Nights() const { return m_Nights; }
-    /// The number owned of an item.
-    int Owned(int item) const;
+    int ItemCount(int item) const;
     int Level() const { return m_Player.data.level; }
     /// Floors of the abyss that can be swept.
-    int Floors() const;
-    int GearLevels() const;
+    int SweepableFloors() const;
+    int TotalGearLevel() const;
     /// The player's progress, in the format of battlerun.
     std::string Growth() const;
 
   private:
     /// None when the request is refused.
     template <class Reply, class Request>
-    std::optional<Reply> Ask(const Request& request);
+    std::optional<Reply> SendRequest(const Request& request);
     template <class Reply, class Request>
-    bool Does(const Request& request) {
-        return Ask<Reply>(request).has_value();
+    bool TryRequest(const Request& request) {
+        return SendRequest<Reply>(request).has_value();
     }
     bool IsOpen(MobaResDBMeta::ResSystemType system) const;
-    int Furthest() const;
+    int HighestWonStage() const;
     bool IsStuck() const;
 
     void Play();
     void BuyCard();
     void Prepare();
-    void Claim();
+    void ClaimRewards();
     void ClaimTasks();
     void SpinWheel();
-    void Buy();
-    bool Wants(const ResShopDescExport& offer, int money) const;
-    void Raise();
-    bool RaiseSkills();
-    bool RaiseRelics();
-    bool RaiseWall();
-    bool RaiseFinds();
+    void BuyOffers();
+    bool ShouldBuy(const ResShopDescExport& offer, int money) const;
+    void UpgradeAll();
+    bool UpgradeSkills();
+    bool UpgradeRelics();
+    bool UpgradeWall();
+    bool UpgradeFinds();
     void SetGems();
-    bool IsForAttack(int gem) const;
+    bool BoostsAttack(int gem) const;
     bool CombineGems();
-    void GoDown();
+    void PlayAbyss();
     /// True when the battle is won. None when the server refuses to start it.
     std::optional<bool> Fight(int type, int level);
-    void Note(int level, bool isWon, int seconds);
-    std::unique_ptr<BattleCreateParams> RecordOf(int type, int level);
+    void RecordResult(int level, bool isWon, int seconds);
+    std::unique_ptr<BattleCreateParams> MakeRecord(int type, int level);
 
     mutable standin::Player m_Player;
     const Habit m_Habit;

@@ -71,7 +71,7 @@ int main(int count, char** arguments) {
     std::string growth;
     std::puts("day  nights  failed  floors  level  gear    gold  pearls  glass  wicks");
     for (int day = 1; day <= options->days; ++day) {
-        keeper.Live(day);
+        keeper.PlayDay(day);
         growth += "day " + std::to_string(day) + "\n" + keeper.Growth();
         int won = 0, failed = 0;
         for (const auto& [level, night] : keeper.Nights()) {
@@ -80,9 +80,9 @@ int main(int count, char** arguments) {
         }
         using Ids::Items;
         std::printf("%3d  %6d  %6d  %6d  %5d  %4d  %6d  %6d  %5d  %5d\n", day, won, failed,
-                    keeper.Floors(), keeper.Level(), keeper.GearLevels(), keeper.Owned(Items::Gold),
-                    keeper.Owned(Items::Pearl), keeper.Owned(Items::Glass),
-                    keeper.Owned(Items::Wick));
+                    keeper.SweepableFloors(), keeper.Level(), keeper.TotalGearLevel(),
+                    keeper.ItemCount(Items::Gold), keeper.ItemCount(Items::Pearl),
+                    keeper.ItemCount(Items::Glass), keeper.ItemCount(Items::Wick));
     }
     for (const auto& [level, night] : keeper.Nights())
         growth += "night " + std::to_string(level) + "\n" + night.growth;

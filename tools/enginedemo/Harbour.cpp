@@ -12,7 +12,7 @@ using namespace engine;
 
 void Harbour::Describe(Fields& f) {
     f("bell", &Harbour::m_Bell);
-    f("rung", &Harbour::m_Rung);
+    f("rung", &Harbour::m_RingText);
     f("greeting", &Harbour::m_Greeting);
     f("flameSize", &Harbour::m_FlameSize);
     f("flame", &Harbour::m_Flame);
@@ -38,7 +38,7 @@ void Harbour::Created() {
 
 void Harbour::Ring() {
     m_Sound->Start();
-    m_Rung->SetText(Format("× {0}", ++m_TimesRung));
+    m_RingText->SetText(Format("× {0}", ++m_RingCount));
 }
 
 void Harbour::Greet(const std::string& name) {
@@ -51,7 +51,7 @@ void Harbour::ListShips() {
          {"海燕 Petrel", "晨星 Morning Star", "潮声 Tidesong", "灰鹭 Heron", "远望 Far Sight",
           "归帆 Homeward", "银鱼 Silverfish", "北风 Norther"}) {
         Object* row = Copy(m_Ship, m_Ship->Parent());
-        row->GetBelow<Text>(true)->SetText(name);
+        row->GetInChildren<Text>(true)->SetText(name);
         row->SetActive(true);
     }
 }

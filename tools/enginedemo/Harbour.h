@@ -29,7 +29,7 @@ class Harbour : public engine::Component {
     void ListShips();
 
     engine::Ref<engine::Button> m_Bell;
-    engine::Ref<engine::Text> m_Rung, m_Greeting;
+    engine::Ref<engine::Text> m_RingText, m_Greeting;
     engine::Ref<engine::Slider> m_FlameSize;
     engine::Ref<engine::ParticleSystem> m_Flame;
     engine::Ref<engine::Toggle> m_Storm;
@@ -38,5 +38,5 @@ class Harbour : public engine::Component {
     std::vector<engine::Ref<engine::Animator>> m_Boats;
 
     std::unique_ptr<engine::SoundInstance> m_Sound;
-    int m_TimesRung = 0;
+    int m_RingCount = 0;
 };

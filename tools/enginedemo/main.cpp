@@ -33,18 +33,18 @@ int main(int count, char** arguments) {
     engine::Start({.headless = mode == "--headless", .title = "Harbour"});
     engine::Classes::Get().Add<Harbour>("Harbour");
     std::string error;
-    if (!engine::Scenes::FillStartUp("demo/harbour.scene", error)) {
+    if (!engine::Scenes::LoadIntoStartUp("demo/harbour.scene", error)) {
         std::cerr << error << "\n";
         return 1;
     }
-    bool isFine = true;
+    bool hasSucceeded = true;
     if (mode.empty()) {
         engine::Run();
     } else {
         engine::Random::Seed(1);  // the same sparks each time
         engine::Loop::Run(3);
-        isFine = engine::SavePicture(arguments[2]);
+        hasSucceeded = engine::SavePicture(arguments[2]);
     }
     engine::Loop::Reset();
-    return isFine ? 0 : 1;
+    return hasSucceeded ? 0 : 1;
 }

@@ -43,15 +43,15 @@ int main(int count, char** arguments) {
         rows::Names names(ids.Read("Ids").constants);
         names.AddEnumerations(file);
         engine::Files::SetDataFolder(arguments[3]);
-        std::set<int> taken;
-        bool isSound = true;
+        std::set<int> usedIDs;
+        bool hasSucceeded = true;
         for (int i = 4; i < count; ++i) {
-            for (const std::string& error : BuildMap(arguments[i], record, names, taken)) {
+            for (const std::string& error : BuildMap(arguments[i], record, names, usedIDs)) {
                 std::cerr << error << "\n";
-                isSound = false;
+                hasSucceeded = false;
             }
         }
-        return isSound ? 0 : 1;
+        return hasSucceeded ? 0 : 1;
     } catch (const std::exception& error) {
         std::cerr << error.what() << "\n";
         return 1;

@@ -42,7 +42,7 @@
 namespace {
 
 constexpr float kFrame = 0.02f;
-constexpr int kTest = STDIN_FILENO;  // for requests and reports
+constexpr int kTestSocket = STDIN_FILENO;  // for requests and reports
 
 bool IsShown(std::string_view window) {
     return UIManager::Instance() && UIManager::Instance()->GetUIWindow(window);
@@ -61,14 +61,14 @@ BattleTeam* Team() {
     return battle ? battle->GetTeam(BattleCore::GetControlBattleTeamType()) : nullptr;
 }
 
-void Command(BattleTeamGroupType group) {
+void SelectGroup(BattleTeamGroupType group) {
     if (const BattleTeam* team = Team())
         BattleCore::CurBattle()->GetBattleEventMgr()->AddAsynBattleEvent(
             {team->m_TeamType, BattleEventArgs_ChangeTeamGroup{group}});
 }
 
 /// Replays the recording of the latest battle.
-void WatchAgain() {
+void ReplayBattle() {
     UIBattleContext::isInReplayMode = true;
     UIBattleContext::replayPlayerId = UIMainContext::playerID;
     UIBattleContext::replayFilePath =
@@ -77,18 +77,18 @@ void WatchAgain() {
     engine::Object::Create("Result")->Add<GameSceneBattleResult>();
 }
 
-void Fulfil(Wish wish) {
-    if (wish == Wish::WatchAgain) WatchAgain();
-    if (wish == Wish::FirstGroup) Command(BattleTeamGroupType::TEAMGROUP1);
-    if (wish == Wish::SecondGroup) Command(BattleTeamGroupType::TEAMGROUP2);
-    if (wish == Wish::GiveUp) UIBattleEventUils::OnBattleSurrenderEvent();
-    if (wish == Wish::Cheat && Team()) ++Team()->m_Gold;
-    if (wish == Wish::HearOfMismatch)
+void Execute(FrameRequest request) {
+    if (request == FrameRequest::ReplayBattle) ReplayBattle();
+    if (request == FrameRequest::FirstGroup) SelectGroup(BattleTeamGroupType::TEAMGROUP1);
+    if (request == FrameRequest::SecondGroup) SelectGroup(BattleTeamGroupType::TEAMGROUP2);
+    if (request == FrameRequest::GiveUp) UIBattleEventUils::OnBattleSurrenderEvent();
+    if (request == FrameRequest::Cheat && Team()) ++Team()->m_Gold;
+    if (request == FrameRequest::ReceiveMismatch)
         BattleDisplayUtils::GetBattleDispayEvent().OnBattleNotMatch(true);
 }
 
 /// Caches the hash, as the client runs several frames for each frame of the battle.
-uint64_t StateAfter(const Battle& battle) {
+uint64_t GetStateHash(const Battle& battle) {
     static int frame = -1;
     static uint64_t state = 0;
     const int now = battle.GetCurrentFrame();
@@ -98,7 +98,7 @@ uint64_t StateAfter(const Battle& battle) {
     return state = hash.Value();
 }
 
-bool IsSentAway() {
+bool IsKicked() {
     if (!IsShown("UIMessageBox")) return false;
     const UIManager& ui = *UIManager::Instance();
     const engine::Object* text =
@@ -106,17 +106,17 @@ bool IsSentAway() {
     return text->Get<engine::Text>()->GetText() == ui.GetLanguageByKey(Texts::LoggedInElsewhere);
 }
 
-Report Look() {
+Report MakeReport() {
     Report report;
-    report.isSentAway = IsSentAway();
+    report.isKicked = IsKicked();
     if (const auto scenes = GameSceneCtrl::Instance())
         report.scene = static_cast<int32_t>(scenes->GetCurrentScene());
     if (const NetMgr* net = NetMgr::Instance())
-        report.tries = net->GetBattleNetMgr()->GetBattleReconnectCnt();
+        report.reconnectAttempts = net->GetBattleNetMgr()->GetBattleReconnectCnt();
     const Battle* battle = BattleCore::CurBattle();
     if (!battle) return report;
     report.frame = battle->GetCurrentFrame();
-    report.state = StateAfter(*battle);
+    report.state = GetStateHash(*battle);
     report.result = static_cast<int32_t>(battle->GetBattleRusult());
     report.runStatus = static_cast<int32_t>(BattleCore::Ins()->GetRunStatus());
     for (const auto type : {BattleTeamType::BLUE, BattleTeamType::GREEN})
@@ -139,17 +139,17 @@ int main(int count, char** arguments) {
     engine::LoginSdk::Script& script = engine::LoginSdk::GetScript();
     script.uid = script.userName = arguments[2];
     script.agreesToPrivacy = true;
-    UIServersListConfig::OnlyAddresses = {{"127.0.0.1", std::atoi(arguments[1])}};
-    UIBattleContext::wantedWatchType =
+    UIServersListConfig::AddressOverrides = {{"127.0.0.1", std::atoi(arguments[1])}};
+    UIBattleContext::requestedWatchType =
         static_cast<BattleProtocol::LoginWatchType>(std::atoi(arguments[4]));
     if (!StartClient()) return 1;
 
-    for (char wish; read(kTest, &wish, 1) == 1;) {
+    for (char request; read(kTestSocket, &request, 1) == 1;) {
         LogIn();
-        Fulfil(static_cast<Wish>(wish));
+        Execute(static_cast<FrameRequest>(request));
         engine::Loop::Step(kFrame);
-        const Report report = Look();
-        if (write(kTest, &report, sizeof(report)) != sizeof(report)) break;
+        const Report report = MakeReport();
+        if (write(kTestSocket, &report, sizeof(report)) != sizeof(report)) break;
     }
     engine::Loop::Reset();
     return 0;

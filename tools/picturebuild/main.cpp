@@ -18,14 +18,14 @@ constexpr char kHelp[] =
 /// Figures are small in battle, where more pixels would only flicker. Lobby pages that show a large
 /// figure use a second picture of it, three times as large.
 constexpr std::string_view kFigures = "Assets/Res/Model/Raw/";
-constexpr int kNearer = 3;
+constexpr int kEnlargement = 3;
 
-std::string Nearer(const std::string& drawing) {
+std::string Enlarge(const std::string& drawing) {
     pugi::xml_document document;
     document.load_buffer(drawing.data(), drawing.size());
     for (const char* length : {"width", "height"}) {
         pugi::xml_attribute pixels = document.document_element().attribute(length);
-        pixels = pixels.as_int() * kNearer;
+        pixels = pixels.as_int() * kEnlargement;
     }
     std::ostringstream text;
     document.save(text, "", pugi::format_raw);
@@ -53,14 +53,14 @@ int main(int count, char** arguments) {
         return 1;
     }
     const std::filesystem::path content = arguments[1], output = arguments[2];
-    bool isSound = true;
+    bool hasSucceeded = true;
     for (int i = 3; i < count; ++i) {
         const std::filesystem::path drawing = content / arguments[i];
         const auto bytes = engine::Files::Read(drawing.string());
         const std::filesystem::path picture = (output / arguments[i]).replace_extension();
-        isSound &= Draw(drawing, bytes, picture.string() + ".texture");
+        hasSucceeded &= Draw(drawing, bytes, picture.string() + ".texture");
         if (bytes && std::string_view(arguments[i]).starts_with(kFigures))
-            isSound &= Draw(drawing, Nearer(*bytes), picture.string() + "_near.texture");
+            hasSucceeded &= Draw(drawing, Enlarge(*bytes), picture.string() + "_near.texture");
     }
-    return isSound ? 0 : 1;
+    return hasSucceeded ? 0 : 1;
 }

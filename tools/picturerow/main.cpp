@@ -34,8 +34,8 @@ Picture Join(int count, char** files) {
         if (!row)
             row.reset(SDL_CreateRGBSurfaceWithFormat(0, (width + kGap) * count - kGap, height, 32,
                                                      SDL_PIXELFORMAT_RGBA32));
-        SDL_Rect place{(width + kGap) * i, 0, width, height};
-        SDL_SoftStretchLinear(picture.get(), nullptr, row.get(), &place);
+        SDL_Rect target{(width + kGap) * i, 0, width, height};
+        SDL_SoftStretchLinear(picture.get(), nullptr, row.get(), &target);
     }
     return row;
 }

@@ -49,9 +49,9 @@ std::string WithoutPrefix(const std::string& name) {
     return name;
 }
 
-std::string Option(const Field& field, const std::string& name, const std::string& otherwise) {
+std::string Option(const Field& field, const std::string& name, const std::string& fallback) {
     const auto found = field.options.find(name);
-    return found == field.options.end() ? otherwise : found->second;
+    return found == field.options.end() ? fallback : found->second;
 }
 
 /// What the field is called in the C++ class.
@@ -63,7 +63,7 @@ std::string MemberOf(const Record& record, const Field& field) {
 }
 
 /// Only records need the other file's header: enumerators and array lengths are emitted as numbers.
-bool HoldsRecordsOf(const File& file, const File& used) {
+bool UsesRecordsOf(const File& file, const File& used) {
     for (const auto& record : file.records)
         for (const Field& field : record->fields)
             for (const auto& child : used.records)
@@ -75,20 +75,20 @@ void Begin(Text& out, const File& file) {
     out.Line("// Made from ", file.name, ".records, which is the file to edit.");
 }
 
-void Enumerations(Text& out, const File& file) {
+void EmitEnums(Text& out, const File& file) {
     for (const schema::Enum& group : file.constants) {
         out.Comment("", group.comment);
         out.Line("struct ", group.name, " {");
         for (const schema::Constant& value : group.values)
             out.Line("    static constexpr int32_t ", value.name, " = ", value.value, ";",
-                     Behind(value.comment));
+                     TrailingComment(value.comment));
         out.Line("};\n");
     }
     for (const schema::Enum& names : file.enums) {
         out.Comment("", names.comment);
         out.Line("enum class ", names.name, " : int32_t {");
         for (const schema::Constant& value : names.values)
-            out.Line("    ", value.name, " = ", value.value, ",", Behind(value.comment));
+            out.Line("    ", value.name, " = ", value.value, ",", TrailingComment(value.comment));
         out.Line("};");
         // Fields hold plain numbers, which are mostly compared with enumerators.
         out.Line("constexpr bool operator==(", names.name, " value, int64_t number) {");
@@ -97,26 +97,26 @@ void Enumerations(Text& out, const File& file) {
     }
 }
 
-void PlainField(Text& out, const Record& record, const Field& field) {
+void EmitPlainField(Text& out, const Record& record, const Field& field) {
     const std::string array = field.isArray ? "[" + std::to_string(field.count) + "]" : "";
-    const std::string behind = Behind(field.comment);
+    const std::string trailing = TrailingComment(field.comment);
     if (record.isUnion)
-        out.Line("    std::unique_ptr<", field.record->name, "> ", field.name, ";", behind);
+        out.Line("    std::unique_ptr<", field.record->name, "> ", field.name, ";", trailing);
     else if (field.kind == Kind::Text)
-        out.Line("    codec::Text<", field.count, "> ", field.name, ";", behind);
+        out.Line("    codec::Text<", field.count, "> ", field.name, ";", trailing);
     else if (field.record)
-        out.Line("    ", QualifiedClassOf(*field.record), " ", field.name, array, ";", behind);
+        out.Line("    ", QualifiedClassOf(*field.record), " ", field.name, array, ";", trailing);
     else
         out.Line("    ", kTypes[static_cast<int>(field.kind)], " ", field.name, array,
-                 field.isArray ? " = {};" : " = 0;", behind);
+                 field.isArray ? " = {};" : " = 0;", trailing);
 }
 
-void PlainRecord(Text& out, const Record& record) {
+void EmitPlainRecord(Text& out, const Record& record) {
     out.Comment("", record.comment);
     out.Line("struct ", record.name, " : codec::", record.isUnion ? "Union" : "Record", "<",
              record.name, "> {");
     out.Line("    static const codec::RecordInfo Info;\n");
-    for (const Field& field : record.fields) PlainField(out, record, field);
+    for (const Field& field : record.fields) EmitPlainField(out, record, field);
     out.Line("};\n");
 }
 
@@ -132,9 +132,9 @@ class Accessor {
         m_Out.Line("class ", m_Class, " : public codec::Record<", m_Class, "> {");
         m_Out.Line("  public:");
         m_Out.Line("    static const codec::RecordInfo Info;\n");
-        for (const Field& field : m_Record.fields) Getters(field);
+        for (const Field& field : m_Record.fields) EmitGetters(field);
         m_Out.Line();
-        for (const Field& field : m_Record.fields) Member(field);
+        for (const Field& field : m_Record.fields) EmitMember(field);
         m_Out.Line("};");
         m_Out.Line("namespace ", kTables, " {");
         m_Out.Line("using ", m_Record.name, " = ", m_Class, ";");
@@ -142,65 +142,65 @@ class Accessor {
     }
 
   private:
-    void Getter(const Field& field, const std::string& type, const std::string& name,
-                const std::string& argument, const std::string& result) {
+    void EmitGetter(const Field& field, const std::string& type, const std::string& name,
+                    const std::string& argument, const std::string& result) {
         if (!m_Names.insert(name).second)
             throw schema::Error(m_File.path, field.line,
                                 m_Record.name + " has two getters " + name + "; say getter=NAME");
         m_Out.Line("    ", type, name, "(", argument, ") const { return ", result, "; }");
     }
 
-    void Getters(const Field& field) {
+    void EmitGetters(const Field& field) {
         const std::string member = MemberOf(m_Record, field);
         const std::string name = Option(field, "getter", "Get" + WithoutPrefix(field.name));
         if (field.kind == Kind::Text) {
-            Getter(field, "const std::string& ", name, "", member);
-            return LanguageGetter(field, name);
+            EmitGetter(field, "const std::string& ", name, "", member);
+            return EmitLanguageGetter(field, name);
         }
         const std::string type = field.record
                                      ? "const " + ClassOf(*field.record) + "* "
                                      : std::string(kTypes[static_cast<int>(field.kind)]) + " ";
         if (field.isArray) {
             const std::string count = std::to_string(field.count);
-            Getter(
+            EmitGetter(
                 field, type, name, "int index",
                 "static_cast<uint32_t>(index) < " + count + " ? " +
                     (field.record ? "&" + member + "[index] : nullptr" : member + "[index] : 0"));
-            Getter(field, "int ", name + "_Length", "", count);
+            EmitGetter(field, "int ", name + "_Length", "", count);
         } else if (field.record) {
-            Getter(field, type, name, "", "&" + member);
+            EmitGetter(field, type, name, "", "&" + member);
         } else {
-            Getter(field, type, name, "", member);
-            Getter(field, type, field.name, "", member);
+            EmitGetter(field, type, name, "", member);
+            EmitGetter(field, type, field.name, "", member);
         }
     }
 
     /// Emits GetName() after GetName_SCN() for a text in all three languages.
-    void LanguageGetter(const Field& field, const std::string& name) {
+    void EmitLanguageGetter(const Field& field, const std::string& name) {
         static const std::string kSuffix = "_SCN";
         if (field.name.size() <= kSuffix.size() || !field.name.ends_with(kSuffix)) return;
         const std::string base = field.name.substr(0, field.name.size() - kSuffix.size());
         const int chinese = m_Record.IndexOf(base + "_FCN");
         const int english = m_Record.IndexOf(base + "_EN");
         if (chinese < 0 || english < 0 || Option(field, "chooser", "") == "none") return;
-        Getter(field, "const std::string& ", name.substr(0, name.size() - kSuffix.size()), "",
-               "codec::InLanguage(" + MemberOf(m_Record, field) + ", " +
-                   MemberOf(m_Record, m_Record.fields[chinese]) + ", " +
-                   MemberOf(m_Record, m_Record.fields[english]) + ")");
+        EmitGetter(field, "const std::string& ", name.substr(0, name.size() - kSuffix.size()), "",
+                   "codec::InLanguage(" + MemberOf(m_Record, field) + ", " +
+                       MemberOf(m_Record, m_Record.fields[chinese]) + ", " +
+                       MemberOf(m_Record, m_Record.fields[english]) + ")");
     }
 
-    void Member(const Field& field) {
+    void EmitMember(const Field& field) {
         const std::string name = MemberOf(m_Record, field);
         const std::string array = field.isArray ? "[" + std::to_string(field.count) + "]" : "";
-        const std::string behind = Behind(field.comment);
+        const std::string trailing = TrailingComment(field.comment);
         if (field.kind == Kind::Text)
-            m_Out.Line("    std::string ", name, ";", behind);
+            m_Out.Line("    std::string ", name, ";", trailing);
         else if (field.record)
-            m_Out.Line("    ", ClassOf(*field.record), " ", name, array, ";", behind);
+            m_Out.Line("    ", ClassOf(*field.record), " ", name, array, ";", trailing);
         else
             m_Out.Line("    ", field.elementSize > 1 ? "[[gnu::packed]] " : "",
                        kTypes[static_cast<int>(field.kind)], " ", name, array,
-                       field.isArray ? " = {};" : " = 0;", behind);
+                       field.isArray ? " = {};" : " = 0;", trailing);
     }
 
     Text& m_Out;
@@ -210,7 +210,7 @@ class Accessor {
     std::set<std::string> m_Names;
 };
 
-void FieldTable(Text& out, const Record& record) {
+void EmitFieldTable(Text& out, const Record& record) {
     const std::string type = QualifiedClassOf(record);
     out.Line("constexpr auto k", record.name, " = codec::Joined(std::array{");
     for (const Field& field : record.fields) {
@@ -241,11 +241,11 @@ void FieldTable(Text& out, const Record& record) {
             keys += (keys.empty() ? "" : ", ") + std::to_string(record.IndexOf(key));
         out.Line("constexpr int16_t k", record.name, "Keys[] = {", keys, "};");
     }
-    if (record.statedSize)
-        out.Line("static_assert(codec::RowSize(k", record.name, ") == ", record.statedSize, ");");
+    if (record.declaredSize)
+        out.Line("static_assert(codec::RowSize(k", record.name, ") == ", record.declaredSize, ");");
 }
 
-void MemberTable(Text& out, const Record& record) {
+void EmitMemberTable(Text& out, const Record& record) {
     const std::string type = QualifiedClassOf(record);
     out.Line("constexpr codec::UnionMember k", record.name, "[] = {");
     for (const Field& field : record.fields)
@@ -255,10 +255,10 @@ void MemberTable(Text& out, const Record& record) {
     out.Line("};");
 }
 
-void ProtoMessage(Text& out, const Record& record, std::set<const Record*>& done) {
+void EmitProtoMessage(Text& out, const Record& record, std::set<const Record*>& done) {
     if (!done.insert(&record).second) return;
     for (const Field& field : record.fields)
-        if (field.record) ProtoMessage(out, *field.record, done);
+        if (field.record) EmitProtoMessage(out, *field.record, done);
     constexpr const char* kProtoTypes[] = {"int32", "uint32", "int32", "uint32",
                                            "int32", "uint32", "int64", "uint64"};
     out.Line("message ", record.name, " {");
@@ -288,16 +288,16 @@ std::string EmitHeader(const File& file) {
                  "Record.h\"");
     if (!file.enums.empty()) out.Line("#include \"engine_core/EnumNames.h\"");
     for (const File* used : file.uses)
-        if (HoldsRecordsOf(file, *used)) out.Line("#include \"", used->name, ".h\"");
+        if (UsesRecordsOf(file, *used)) out.Line("#include \"", used->name, ".h\"");
     out.Line();
     if (!file.nameSpace.empty()) out.Line("namespace ", file.nameSpace, " {\n");
-    Enumerations(out, file);
+    EmitEnums(out, file);
     if (!hasRows)
-        for (const auto& record : file.records) PlainRecord(out, *record);
+        for (const auto& record : file.records) EmitPlainRecord(out, *record);
     if (!file.nameSpace.empty()) out.Line("}  // namespace ", file.nameSpace, "\n");
     if (hasRows)
         for (const auto& record : file.records) Accessor(out, file, *record).Emit();
-    return out.Take();
+    return out.ToString();
 }
 
 std::string EmitSource(const File& file) {
@@ -314,11 +314,11 @@ std::string EmitSource(const File& file) {
         out.Line("    }};\n    return names;\n}\n");
     }
     if (!file.nameSpace.empty()) out.Line("}  // namespace ", file.nameSpace, "\n");
-    if (file.records.empty()) return out.Take();
+    if (file.records.empty()) return out.ToString();
 
     out.Line("namespace {\n");
     for (const auto& record : file.records)
-        record->isUnion ? MemberTable(out, *record) : FieldTable(out, *record);
+        record->isUnion ? EmitMemberTable(out, *record) : EmitFieldTable(out, *record);
     out.Line("\n}  // namespace\n");
     for (const auto& record : file.records) {
         const std::string type = QualifiedClassOf(*record);
@@ -332,7 +332,7 @@ std::string EmitSource(const File& file) {
             out.Line("    .table = \"", record->table, "\",\n    .keys = k", record->name, "Keys,");
         out.Line("};");
     }
-    return out.Take();
+    return out.ToString();
 }
 
 std::string EmitList(const std::vector<const File*>& files) {
@@ -345,7 +345,7 @@ std::string EmitList(const std::vector<const File*>& files) {
             if (!record->isUnion)
                 out.Line("    visit.template operator()<", QualifiedClassOf(*record), ">();");
     out.Line("}");
-    return out.Take();
+    return out.ToString();
 }
 
 std::string EmitNames(const std::vector<const File*>& files) {
@@ -365,7 +365,7 @@ std::string EmitNames(const std::vector<const File*>& files) {
             for (const auto& record : file->records) out.Line("class ", ClassOf(*record), ";");
         out.Line();
     }
-    return out.Take();
+    return out.ToString();
 }
 
 std::string EmitTableLists(const std::vector<const File*>& files,
@@ -381,7 +381,7 @@ std::string EmitTableLists(const std::vector<const File*>& files,
         for (const auto& record : file->records)
             if (!record->table.empty()) tables.push_back(record.get());
     std::ranges::sort(tables, [](const Record* a, const Record* b) {
-        return std::tie(a->place, a->name) < std::tie(b->place, b->name);
+        return std::tie(a->loadOrder, a->name) < std::tie(b->loadOrder, b->name);
     });
 
     Text out;
@@ -400,7 +400,7 @@ std::string EmitTableLists(const std::vector<const File*>& files,
     out.Line("inline constexpr std::string_view kTableFiles[] = {");
     for (const std::string& name : names) out.Line("    \"", name, "\",");
     out.Line("};");
-    return out.Take();
+    return out.ToString();
 }
 
 std::string EmitTableIncludes(const std::vector<const File*>& files) {
@@ -410,13 +410,13 @@ std::string EmitTableIncludes(const std::vector<const File*>& files) {
         if (std::ranges::any_of(file->records,
                                 [](const auto& record) { return !record->table.empty(); }))
             out.Line("#include \"", file->name, ".h\"");
-    return out.Take();
+    return out.ToString();
 }
 
 std::string EmitProto(const Record& record) {
     Text out;
     std::set<const Record*> done;
     out.Line("syntax = \"proto3\";\npackage witness;\n");
-    ProtoMessage(out, record, done);
-    return out.Take();
+    EmitProtoMessage(out, record, done);
+    return out.ToString();
 }

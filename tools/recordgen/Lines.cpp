@@ -30,24 +30,25 @@ Line Cut(const std::string& text, int number) {
 
 }  // namespace
 
-void ForEachLine(const std::string& path,
-                 const std::function<void(const Line& line, const std::string& above)>& use) {
+void ForEachLine(
+    const std::string& path,
+    const std::function<void(const Line& line, const std::string& commentAbove)>& use) {
     std::ifstream stream(path);
     if (!stream) throw Error(path, 0, "cannot be read");
     std::string text;
-    std::string above;
+    std::string commentAbove;
     for (int number = 1; std::getline(stream, text); ++number) {
         const Line line = Cut(text, number);
         if (line.words.empty()) {
-            above = line.comment.empty() ? "" : above + line.comment + "\n";
+            commentAbove = line.comment.empty() ? "" : commentAbove + line.comment + "\n";
             continue;
         }
-        use(line, above);
-        above.clear();
+        use(line, commentAbove);
+        commentAbove.clear();
     }
 }
 
-std::optional<int32_t> Number(const std::string& text) {
+std::optional<int32_t> ParseNumber(const std::string& text) {
     int32_t value = 0;
     const char* end = text.data() + text.size();
     const auto [stop, error] = std::from_chars(text.data(), end, value);

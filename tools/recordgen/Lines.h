@@ -33,9 +33,9 @@ struct Line {
 /// Calls `use` for each line with words, and passes the comment above it. Throws Error when the
 /// file cannot be read.
 void ForEachLine(const std::string& path,
-                 const std::function<void(const Line& line, const std::string& above)>& use);
+                 const std::function<void(const Line& line, const std::string& commentAbove)>& use);
 
-std::optional<int32_t> Number(const std::string& text);
+std::optional<int32_t> ParseNumber(const std::string& text);
 bool IsName(const std::string& text);
 
 }  // namespace schema

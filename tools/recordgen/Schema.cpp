@@ -18,7 +18,7 @@ constexpr NumberKind kNumbers[] = {
     {"uint16", Kind::UInt16, 2}, {"int32", Kind::Int32, 4},   {"uint32", Kind::UInt32, 4},
     {"int64", Kind::Int64, 8},   {"uint64", Kind::UInt64, 8},
 };
-constexpr int32_t kLargestRow = 1 << 28;
+constexpr int32_t kMaxRowSize = 1 << 28;
 const std::set<std::string> kOptions = {"enum", "getter", "cached", "chooser"};
 
 /// Reads one file. Records may refer to later ones, so types are resolved after the last line.
@@ -27,11 +27,11 @@ class Parser {
     Parser(File& file, Library& library) : m_File(file), m_Library(library) {}
 
     void Run() {
-        ForEachLine(m_File.path, [this](const Line& line, const std::string& above) {
+        ForEachLine(m_File.path, [this](const Line& line, const std::string& commentAbove) {
             if (line.isMember)
                 Member(line);
             else
-                Entry(line, above);
+                Entry(line, commentAbove);
         });
         for (auto& record : m_File.records) Resolve(*record);
         std::ranges::sort(m_File.records, [this](const auto& a, const auto& b) {
@@ -44,7 +44,7 @@ class Parser {
         throw Error(m_File.path, line, message);
     }
 
-    void Entry(const Line& line, const std::string& above) {
+    void Entry(const Line& line, const std::string& commentAbove) {
         const std::string& word = line.words[0];
         const std::string& name = line.Word(1);
         if (line.words.size() != 2) Fail(line.number, "expected one name after '" + word + "'");
@@ -55,15 +55,16 @@ class Parser {
             m_File.nameSpace = name;
             return;
         }
-        const std::string comment = above + (line.comment.empty() ? "" : line.comment + "\n");
+        const std::string comment =
+            commentAbove + (line.comment.empty() ? "" : line.comment + "\n");
         if (word == "enum" || word == "constants") {
             auto& list = word == "enum" ? m_File.enums : m_File.constants;
-            Unique(line, name);
+            CheckUnique(line, name);
             list.push_back({name, m_File.nameSpace, {}, comment, line.number});
             m_Enum = &list.back();
             m_Member = &Parser::EnumMember;
         } else if (word == "record" || word == "union") {
-            Unique(line, name);
+            CheckUnique(line, name);
             auto record = std::make_unique<Record>();
             record->name = name;
             record->nameSpace = m_File.nameSpace;
@@ -80,7 +81,7 @@ class Parser {
         }
     }
 
-    void Unique(const Line& line, const std::string& name) {
+    void CheckUnique(const Line& line, const std::string& name) {
         if (!m_Names.insert(name).second) Fail(line.number, "'" + name + "' is defined twice");
     }
 
@@ -91,7 +92,7 @@ class Parser {
         if (!std::ifstream(m_Library.PathOf(name)))
             Fail(line.number, "there is no " + name + ".records");
         const File& used = m_Library.Read(name);
-        if (!used.isWhole) Fail(line.number, name + ".records already uses this file");
+        if (!used.isComplete) Fail(line.number, name + ".records already uses this file");
         m_File.uses.push_back(&used);
     }
 
@@ -103,7 +104,7 @@ class Parser {
     void EnumMember(const Line& line) {
         if (line.words.size() != 3 || line.words[1] != "=")
             Fail(line.number, "expected NAME = number");
-        const auto value = Number(line.words[2]);
+        const auto value = ParseNumber(line.words[2]);
         if (!value) Fail(line.number, "'" + line.words[2] + "' is not a 32-bit number");
         if (m_Enum->Find(line.words[0]))
             Fail(line.number, "'" + line.words[0] + "' is defined twice");
@@ -122,7 +123,7 @@ class Parser {
     }
 
     int32_t Selector(const Line& line, const std::string& word) const {
-        if (const auto number = Number(word)) return *number;
+        if (const auto number = ParseNumber(word)) return *number;
         const Constant* value = FindConstant(&File::enums, word);
         if (!value) Fail(line.number, "no enumeration here has a value '" + word + "'");
         return value->value;
@@ -131,10 +132,10 @@ class Parser {
     void RecordMember(const Line& line) {
         const std::string& word = line.words[0];
         if (word == "size") {
-            const auto size = Number(line.Word(1));
+            const auto size = ParseNumber(line.Word(1));
             if (!size || *size <= 0 || line.words.size() != 2)
                 Fail(line.number, "expected size and a number");
-            m_Record->statedSize = *size;
+            m_Record->declaredSize = *size;
         } else if (word == "file") {
             TableFile(line);
         } else {
@@ -145,19 +146,21 @@ class Parser {
     void TableFile(const Line& line) {
         const auto loaded = std::ranges::find(line.words, "loaded");
         const auto keys = loaded - line.words.begin() - 3;
-        const std::vector<std::string> how(loaded, line.words.end());
-        const bool isLoaderKnown =
-            how.empty() || line.Word(keys + 4) == "battle" || line.Word(keys + 4) == "client";
-        if (line.Word(2) != "key" || keys < 1 || keys > 3 || !isLoaderKnown || how.size() > 3)
+        const std::vector<std::string> loaderWords(loaded, line.words.end());
+        const bool isLoaderKnown = loaderWords.empty() || line.Word(keys + 4) == "battle" ||
+                                   line.Word(keys + 4) == "client";
+        if (line.Word(2) != "key" || keys < 1 || keys > 3 || !isLoaderKnown ||
+            loaderWords.size() > 3)
             Fail(line.number,
                  "expected: file NAME key FIELD (1 to 3 fields) loaded battle (or client)");
         m_Record->table = line.words[1];
         m_Record->keys.assign(line.words.begin() + 3, loaded);
-        if (how.size() > 1) m_Record->loader = how[1];
-        if (how.size() < 3) return;
-        const auto place = Number(how[2]);
-        if (!place) Fail(line.number, "'" + how[2] + "' is not a valid place in the load order");
-        m_Record->place = *place;
+        if (loaderWords.size() > 1) m_Record->loader = loaderWords[1];
+        if (loaderWords.size() < 3) return;
+        const auto loadOrder = ParseNumber(loaderWords[2]);
+        if (!loadOrder)
+            Fail(line.number, "'" + loaderWords[2] + "' is not a valid place in the load order");
+        m_Record->loadOrder = *loadOrder;
     }
 
     void RecordField(const Line& line) {
@@ -195,17 +198,17 @@ class Parser {
     static bool IsNumber(const Field& field) { return field.kind < Kind::Text && !field.isArray; }
 
     int32_t Capacity(const Line& line, const std::string& word) const {
-        std::optional<int32_t> value = Number(word);
+        std::optional<int32_t> value = ParseNumber(word);
         if (const Constant* constant = value ? nullptr : FindConstant(&File::constants, word))
             value = constant->value;
         if (!value) Fail(line.number, "'" + word + "' is neither a number nor a constant");
-        if (*value <= 0 || *value > kLargestRow) Fail(line.number, "invalid capacity: " + word);
+        if (*value <= 0 || *value > kMaxRowSize) Fail(line.number, "invalid capacity: " + word);
         return *value;
     }
 
     /// Searches the enumerations, or the groups of constants, that this file can use.
     const Constant* FindConstant(std::vector<Enum> File::*groups, const std::string& name) const {
-        for (const File* file : Known())
+        for (const File* file : VisibleFiles())
             for (const Enum& group : file->*groups)
                 if (const Constant* value = group.Find(name)) return value;
         return nullptr;
@@ -236,14 +239,15 @@ class Parser {
     /// Resolves nested records first, so that their sizes are known and the C++ compiles.
     void Resolve(Record& record) {
         if (m_Order.count(&record)) return;
-        if (!m_Open.insert(&record).second) Fail(record.line, record.name + " contains itself");
+        if (!m_Resolving.insert(&record).second)
+            Fail(record.line, record.name + " contains itself");
         if (record.fields.empty()) Fail(record.line, record.name + " has no fields");
         for (Field& field : record.fields) {
             if (field.kind == Kind::Record) ResolveChild(field);
             const auto names = field.options.find("enum");
             if (names != field.options.end()) field.names = &FindEnum(field, names->second);
         }
-        Measure(record);
+        ComputeSize(record);
         for (const std::string& key : record.keys) {
             const int index = record.IndexOf(key);
             if (index < 0 || !IsNumber(record.fields[index]))
@@ -254,11 +258,11 @@ class Parser {
     }
 
     void ResolveChild(Field& field) {
-        for (const auto& own : m_File.records)
-            if (own->name == field.type) Resolve(*own);
-        for (const File* file : Known())
-            for (const auto& known : file->records)
-                if (known->name == field.type && !field.record) field.record = known.get();
+        for (const auto& record : m_File.records)
+            if (record->name == field.type) Resolve(*record);
+        for (const File* file : VisibleFiles())
+            for (const auto& candidate : file->records)
+                if (candidate->name == field.type && !field.record) field.record = candidate.get();
         if (!field.record) Fail(field.line, "there is no kind or record '" + field.type + "'");
         if (field.record->isUnion) field.kind = Kind::Union;
         if (field.record->isUnion != (field.selector >= 0))
@@ -266,7 +270,7 @@ class Parser {
                  "a union, and nothing else, needs 'select' and the field that selects its member");
     }
 
-    void Measure(Record& record) const {
+    void ComputeSize(Record& record) const {
         int64_t size = 0;
         bool varies = record.isUnion;
         for (Field& field : record.fields) {
@@ -279,24 +283,24 @@ class Parser {
                 field.kind != Kind::Text && (field.counter < 0 || field.sendsAllElements);
             field.offset = static_cast<int32_t>(size);
             size += static_cast<int64_t>(field.elementSize) * field.count;
-            if (size > kLargestRow) Fail(field.line, record.name + " is too large");
+            if (size > kMaxRowSize) Fail(field.line, record.name + " is too large");
         }
         record.isPlain &= !varies;
         record.size = varies ? 0 : static_cast<int32_t>(size);
-        if (record.statedSize && record.statedSize != record.size)
+        if (record.declaredSize && record.declaredSize != record.size)
             Fail(record.line, record.name + " takes " + std::to_string(record.size) +
-                                  " bytes, not " + std::to_string(record.statedSize));
+                                  " bytes, not " + std::to_string(record.declaredSize));
     }
 
     const Enum& FindEnum(const Field& field, const std::string& name) const {
-        for (const File* file : Known())
+        for (const File* file : VisibleFiles())
             for (const Enum& names : file->enums)
                 if (names.name == name) return names;
         Fail(field.line, "there is no enumeration '" + name + "'");
     }
 
     /// This file, then all that it uses, directly or indirectly.
-    std::vector<const File*> Known() const {
+    std::vector<const File*> VisibleFiles() const {
         std::vector<const File*> files{&m_File};
         for (size_t i = 0; i < files.size(); ++i)
             for (const File* used : files[i]->uses)
@@ -310,7 +314,7 @@ class Parser {
     Enum* m_Enum = nullptr;
     Record* m_Record = nullptr;
     std::set<std::string> m_Names;
-    std::set<const Record*> m_Open;
+    std::set<const Record*> m_Resolving;
     std::map<const Record*, size_t> m_Order;
 };
 
@@ -335,7 +339,7 @@ const File& Library::Read(const std::string& name) {
         file->name = name;
         file->path = PathOf(name);
         Parser(*file, *this).Run();
-        file->isWhole = true;
+        file->isComplete = true;
     }
     return *file;
 }

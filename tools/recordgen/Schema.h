@@ -66,7 +66,7 @@ struct Field {
 };
 
 struct Record {
-    static constexpr int32_t kNoPlace = INT32_MAX;
+    static constexpr int32_t kNoLoadOrder = INT32_MAX;
 
     std::string name;
     std::string nameSpace;
@@ -76,7 +76,7 @@ struct Record {
     /// Bytes of a row in table-file form; 0 when it holds a union, whose size varies.
     int32_t size = 0;
     /// The size as the file states it, 0 when it doesn't.
-    int32_t statedSize = 0;
+    int32_t declaredSize = 0;
     /// The bytes in memory, in a row and in a message are the same, except for padding.
     bool isPlain = true;
     /// The table file with these rows, and the fields that identify a row.
@@ -85,7 +85,7 @@ struct Record {
     /// The side that loads the table: "battle", "client" or empty; and the place in its load order,
     /// if one is stated.
     std::string loader;
-    int32_t place = kNoPlace;
+    int32_t loadOrder = kNoLoadOrder;
     std::string comment;
     int line = 0;
 
@@ -103,7 +103,7 @@ struct File {
     /// Nested records come before those that contain them.
     std::vector<std::unique_ptr<Record>> records;
     /// False while the file is still being read.
-    bool isWhole = false;
+    bool isComplete = false;
 };
 
 /// Reads files below one source folder on demand, each once.

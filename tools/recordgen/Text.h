@@ -15,14 +15,14 @@ class Text {
         std::istringstream lines(comment);
         for (std::string line; std::getline(lines, line);) Line(indent, "/// ", line);
     }
-    std::string Take() { return m_Text.str(); }
+    std::string ToString() { return m_Text.str(); }
 
   private:
     std::ostringstream m_Text;
 };
 
 /// Formats the comment that follows a field or value on its line.
-inline std::string Behind(const std::string& comment) {
+inline std::string TrailingComment(const std::string& comment) {
     return comment.empty() ? "" : "  ///< " + comment;
 }
 

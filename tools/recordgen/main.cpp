@@ -27,31 +27,32 @@ recordgen --proto SOURCES FOLDER FILE [MESSAGE...]
 using Words = std::vector<std::string>;
 
 /// Spaces separate the paths in a file of dependencies.
-std::string Escaped(std::string path) {
+std::string EscapeSpaces(std::string path) {
     for (size_t at = 0; (at = path.find(' ', at)) != path.npos; at += 2) path.insert(at, 1, '\\');
     return path;
 }
 
-void Records(const Words& words) {
+void GenerateRecords(const Words& words) {
     schema::Library library(words[0]);
     const schema::File& file = library.Read(words[1]);
     const std::string output = words[2] + "/" + file.name;
     std::string inputs;
-    for (const std::string& path : library.Paths()) inputs += " " + Escaped(path);
+    for (const std::string& path : library.Paths()) inputs += " " + EscapeSpaces(path);
     WriteChanged(output + ".h", EmitHeader(file));
     WriteChanged(output + ".cpp", EmitSource(file));
     WriteChanged(output + ".d",
-                 Escaped(output) + ".h " + Escaped(output) + ".cpp:" + inputs + "\n");
+                 EscapeSpaces(output) + ".h " + EscapeSpaces(output) + ".cpp:" + inputs + "\n");
 }
 
-void Together(const Words& words, std::string (*emit)(const std::vector<const schema::File*>&)) {
+void GenerateHeader(const Words& words,
+                    std::string (*emit)(const std::vector<const schema::File*>&)) {
     schema::Library library(words[1]);
     std::vector<const schema::File*> files;
     for (size_t i = 3; i < words.size(); ++i) files.push_back(&library.Read(words[i]));
     WriteChanged(words[2], emit(files));
 }
 
-void Tables(const Words& words) {
+void GenerateTables(const Words& words) {
     schema::Library library(words[1]);
     std::vector<const schema::File*> files;
     for (size_t i = 4; i < words.size(); ++i) files.push_back(&library.Read(words[i]));
@@ -63,20 +64,20 @@ void Tables(const Words& words) {
     WriteChanged(words[2] + "/AllTables.h", EmitTableIncludes(files));
 }
 
-void RecordProto(const Words& words) {
+void GenerateRecordProto(const Words& words) {
     schema::Library library(words[1]);
     for (const auto& record : library.Read(words[2]).records)
         if (record->name == words[3]) return WriteChanged(words[4], EmitProto(*record));
     throw std::runtime_error("there is no record " + words[3] + " in " + words[2]);
 }
 
-void Messages(const Words& words) {
+void GenerateMessages(const Words& words) {
     const messages::Library library(words[1], words[2]);
     for (const auto& [name, text] : messages::EmitCode(library))
         WriteChanged(words[3] + "/" + words[2] + "/" + name, text);
 }
 
-void Proto(const Words& words) {
+void GenerateProto(const Words& words) {
     const messages::Library library(words[1], words[2]);
     WriteChanged(words[3], messages::EmitProto(library, {words.begin() + 4, words.end()}));
 }
@@ -87,19 +88,19 @@ int main(int count, char** arguments) {
     const Words words(arguments + 1, arguments + count);
     try {
         if (words.size() >= 4 && words[0] == "--list")
-            Together(words, EmitList);
+            GenerateHeader(words, EmitList);
         else if (words.size() >= 4 && words[0] == "--names")
-            Together(words, EmitNames);
+            GenerateHeader(words, EmitNames);
         else if (words.size() >= 5 && words[0] == "--tables")
-            Tables(words);
+            GenerateTables(words);
         else if (words.size() == 5 && words[0] == "--record-proto")
-            RecordProto(words);
+            GenerateRecordProto(words);
         else if (words.size() == 4 && words[0] == "--messages")
-            Messages(words);
+            GenerateMessages(words);
         else if (words.size() >= 4 && words[0] == "--proto")
-            Proto(words);
+            GenerateProto(words);
         else if (words.size() == 3)
-            Records(words);
+            GenerateRecords(words);
         else
             throw std::runtime_error(kUsage);
     } catch (const std::exception& error) {

@@ -21,7 +21,7 @@ run fluidsynth -qni -o synth.dynamic-sample-loading=1 -o synth.reverb.room-size=
 
 # Mixes to one channel, as phones have one loudspeaker: the two channels of some instruments nearly
 # cancel each other out, and two loudspeakers would play others twice as loud.
-ending=(remix - reverse silence 1 0 -50d fade 0.03 reverse)
+effects=(remix - reverse silence 1 0 -50d fade 0.03 reverse)
 if [[ $score == */BGM/* ]]; then
     # Music loops: what still sounds after the last beat is mixed into the beginning.
     seconds=$(midistats score.mid | awk '/^ppqn/ { beat = $2 } /^tempo / { tempo = $2 }
@@ -29,19 +29,19 @@ if [[ $score == */BGM/* ]]; then
     run sox -m -v 1 "|sox played.wav -p trim 0 $seconds" \
         -v 1 "|sox played.wav -p trim $seconds" loop.wav
     mv loop.wav played.wav
-    ending=()
+    effects=()
 fi
 
 # Shortens the sound to the limit in its score, if any: frequent sounds must be short.
-most=$(sed -n 's/^% at most \([0-9.]*\) s$/\1/p' "$score")
-[ -z "$most" ] || ending+=(fade 0 "$most" "$(awk "BEGIN { print $most / 2 }")")
+limit=$(sed -n 's/^% at most \([0-9.]*\) s$/\1/p' "$score")
+[ -z "$limit" ] || effects+=(fade 0 "$limit" "$(awk "BEGIN { print $limit / 2 }")")
 
-run sox played.wav heard.wav gain -n -3 "${ending[@]}"
+run sox played.wav heard.wav gain -n -3 "${effects[@]}"
 
 # Makes the loudest tenth of a second of all sounds equally loud to the ear, which is less sensitive
 # to low and more to high frequencies. A score may ask for a difference in dB.
 loudest=$(sox heard.wav -n remix - pad 0.3 0.3 highpass 60 treble 4 1700 stats -w 0.1 2>&1 |
     awk '/^RMS Pk dB/ { print $4 }')
-differs=$(sed -n 's/^% \([0-9]*\) dB louder$/\1/p; s/^% \([0-9]*\) dB softer$/-\1/p' "$score")
-sox heard.wav -C 4 -t ogg - gain "$(awk "BEGIN { print -22 + ${differs:-0} - $loudest }")" |
+difference=$(sed -n 's/^% \([0-9]*\) dB louder$/\1/p; s/^% \([0-9]*\) dB softer$/-\1/p' "$score")
+sox heard.wav -C 4 -t ogg - gain "$(awk "BEGIN { print -22 + ${difference:-0} - $loudest }")" |
     cat >"$sound"  # reports a full disk; about .ogg files, sox does not even print an error

@@ -27,23 +27,23 @@ class Statement {
     Statement(const Statement&) = delete;
 
     // Binds a value to the next question mark. Texts must outlive the statement.
-    Statement& With(const std::string& text) {
+    Statement& Bind(const std::string& text) {
         Check(sqlite3_bind_text(m_Statement, ++m_Bound, text.data(), static_cast<int>(text.size()),
                                 SQLITE_STATIC));
         return *this;
     }
-    Statement& WithBytes(const std::string& bytes) {
+    Statement& BindBytes(const std::string& bytes) {
         Check(sqlite3_bind_blob(m_Statement, ++m_Bound, bytes.data(),
                                 static_cast<int>(bytes.size()), SQLITE_STATIC));
         return *this;
     }
-    Statement& With(int32_t number) {
+    Statement& Bind(int32_t number) {
         Check(sqlite3_bind_int(m_Statement, ++m_Bound, number));
         return *this;
     }
 
     /// Binds all columns of another statement's row.
-    Statement& WithRow(const Statement& other) {
+    Statement& BindRow(const Statement& other) {
         for (int i = 0; i < sqlite3_column_count(other.m_Statement); ++i)
             Check(sqlite3_bind_value(m_Statement, ++m_Bound,
                                      sqlite3_column_value(other.m_Statement, i)));
@@ -81,9 +81,9 @@ std::shared_ptr<sqlite3> Open(const std::string& file) {
     sqlite3* database = nullptr;
     const int result = sqlite3_open(file.c_str(), &database);
     std::shared_ptr<sqlite3> owner(database, &sqlite3_close);
-    if (result != SQLITE_OK) throw Unwritable(file, sqlite3_errmsg(database));
-    constexpr int kPatience = 2000;  // ms, while another server writes
-    sqlite3_busy_timeout(database, kPatience);
+    if (result != SQLITE_OK) throw WriteError(file, sqlite3_errmsg(database));
+    constexpr int kBusyTimeout = 2000;  // ms, while another server writes
+    sqlite3_busy_timeout(database, kBusyTimeout);
     return owner;
 }
 
@@ -93,14 +93,14 @@ bool IsReadable(std::string_view data) {
 }
 
 /// True on a full disk, too: there may be room again at any time.
-bool MayWrite(sqlite3* database) {
+bool IsWritable(sqlite3* database) {
     const int result = sqlite3_exec(database, "PRAGMA user_version = 1", nullptr, nullptr, nullptr);
     return result != SQLITE_READONLY && result != SQLITE_CANTOPEN;
 }
 
 /// Creates missing tables. False when the file is damaged or has other tables.
 bool Prepare(sqlite3* database) {
-    const std::string checkAndMake = engine::Format(
+    const std::string checkAndCreate = engine::Format(
         "BEGIN IMMEDIATE;"  // a write lock requested after reading would fail without waiting
         "PRAGMA integrity_check(1);"
         "CREATE TABLE IF NOT EXISTS {0};"
@@ -111,11 +111,11 @@ bool Prepare(sqlite3* database) {
         "players (id INTEGER PRIMARY KEY AUTOINCREMENT,"
         " account TEXT NOT NULL UNIQUE, name TEXT NOT NULL UNIQUE, data BLOB NOT NULL)",
         "notes (player INTEGER PRIMARY KEY, text TEXT NOT NULL)");
-    const auto endWithDamage = [](void*, int, char** findings, char**) {
+    const auto stopIfDamaged = [](void*, int, char** findings, char**) {
         return findings[0] == std::string_view("ok") ? 0 : 1;
     };
     const int result =
-        sqlite3_exec(database, checkAndMake.c_str(), endWithDamage, nullptr, nullptr);
+        sqlite3_exec(database, checkAndCreate.c_str(), stopIfDamaged, nullptr, nullptr);
     if (result == SQLITE_BUSY)  // being busy is no reason to start with new accounts
         throw std::runtime_error(std::string("Another server is using ") +
                                  sqlite3_db_filename(database, "main"));
@@ -124,8 +124,8 @@ bool Prepare(sqlite3* database) {
     // The file's header says read-only, though the system allows writing: it is damaged.
     if (result == SQLITE_READONLY && access(sqlite3_db_filename(database, "main"), W_OK) == 0)
         return false;
-    if (result != SQLITE_OK || !MayWrite(database))
-        throw Unwritable(sqlite3_db_filename(database, "main"), sqlite3_errmsg(database));
+    if (result != SQLITE_OK || !IsWritable(database))
+        throw WriteError(sqlite3_db_filename(database, "main"), sqlite3_errmsg(database));
     Statement players(database, "SELECT data FROM players");
     while (players.Step())
         if (!IsReadable(players.Bytes(0))) return false;
@@ -134,13 +134,13 @@ bool Prepare(sqlite3* database) {
 
 /// Opens a damaged file with the first page of a new one. That page is the same in every file and
 /// tells where the tables are: one wrong byte there could hide all players or all their notes.
-std::shared_ptr<sqlite3> OpenWithNewFirstPage(std::string& bytes, sqlite3* fresh) {
-    constexpr size_t kPage = 4096, kChanges = 27;
+std::shared_ptr<sqlite3> OpenWithNewFirstPage(std::string& bytes, sqlite3* newDatabase) {
+    constexpr size_t kPageSize = 4096, kChangeCounter = 27;
     const std::unique_ptr<unsigned char, void (*)(void*)> page(
-        sqlite3_serialize(fresh, "main", nullptr, 0), &sqlite3_free);
-    bytes.resize(std::max(bytes.size(), kPage));
-    std::copy_n(page.get(), kPage, bytes.begin());
-    ++bytes[kChanges];  // otherwise it would be taken to be as short as the new file
+        sqlite3_serialize(newDatabase, "main", nullptr, 0), &sqlite3_free);
+    bytes.resize(std::max(bytes.size(), kPageSize));
+    std::copy_n(page.get(), kPageSize, bytes.begin());
+    ++bytes[kChangeCounter];  // otherwise it would be taken to be as short as the new file
     const auto size = std::ssize(bytes);
     auto database = Open(":memory:");
     sqlite3_deserialize(database.get(), "main", reinterpret_cast<unsigned char*>(bytes.data()),
@@ -151,21 +151,21 @@ std::shared_ptr<sqlite3> OpenWithNewFirstPage(std::string& bytes, sqlite3* fresh
 }
 
 /// Copies all readable players. Returns their number.
-int32_t TakePlayers(sqlite3* from, sqlite3* to) {
-    constexpr int32_t kWidestGap = 1000;
+int32_t CopyPlayers(sqlite3* from, sqlite3* to) {
+    constexpr int32_t kMaxGap = 1000;
     int32_t count = 0;
-    for (int32_t id = 1, last = 0; id <= last + kWidestGap; ++id) {
+    for (int32_t id = 1, last = 0; id <= last + kMaxGap; ++id) {
         try {
             Statement player(from, "SELECT * FROM players WHERE id = ?");
-            if (!player.With(id).Step() || !IsReadable(player.Bytes(3))) continue;
-            Statement(to, "INSERT INTO players VALUES (?, ?, ?, ?)").WithRow(player).Step();
+            if (!player.Bind(id).Step() || !IsReadable(player.Bytes(3))) continue;
+            Statement(to, "INSERT INTO players VALUES (?, ?, ?, ?)").BindRow(player).Step();
             last = id;
             ++count;
             Statement notes(from, "SELECT * FROM notes WHERE player = ?");
-            if (notes.With(id).Step())
-                Statement(to, "INSERT INTO notes VALUES (?, ?)").WithRow(notes).Step();
+            if (notes.Bind(id).Step())
+                Statement(to, "INSERT INTO notes VALUES (?, ?)").BindRow(notes).Step();
         } catch (const std::runtime_error&) {
-            continue;  // the next one may be whole
+            continue;  // the next one may be intact
         }
     }
     return count;
@@ -173,49 +173,51 @@ int32_t TakePlayers(sqlite3* from, sqlite3* to) {
 
 /// Reduces a damaged file to what can still be read, after saving all of it under another name.
 /// Rewrites it in place, because other servers may have it open.
-void Mend(sqlite3* damaged, const std::string& file) {
-    std::string aside = file + ".damaged";
-    for (int i = 2; engine::Files::Exists(aside); ++i)
-        aside = file + ".damaged-" + std::to_string(i);
+void Repair(sqlite3* damaged, const std::string& file) {
+    std::string backupFile = file + ".damaged";
+    for (int i = 2; engine::Files::Exists(backupFile); ++i)
+        backupFile = file + ".damaged-" + std::to_string(i);
     std::string bytes = engine::Files::Read(file).value_or("");
-    if (!engine::Files::Write(aside, bytes)) throw Unwritable(aside, "it cannot be written");
+    if (!engine::Files::Write(backupFile, bytes))
+        throw WriteError(backupFile, "it cannot be written");
 
-    const auto whole = Open(":memory:");
-    Prepare(whole.get());
-    const int32_t count = TakePlayers(OpenWithNewFirstPage(bytes, whole.get()).get(), whole.get());
+    const auto repaired = Open(":memory:");
+    Prepare(repaired.get());
+    const int32_t count =
+        CopyPlayers(OpenWithNewFirstPage(bytes, repaired.get()).get(), repaired.get());
     sqlite3_db_config(damaged, SQLITE_DBCONFIG_RESET_DATABASE, 1, nullptr);
-    sqlite3_backup* const copy = sqlite3_backup_init(damaged, "main", whole.get(), "main");
+    sqlite3_backup* const copy = sqlite3_backup_init(damaged, "main", repaired.get(), "main");
     const bool isDone = copy && sqlite3_backup_step(copy, -1) == SQLITE_DONE;
     if (sqlite3_backup_finish(copy) != SQLITE_OK || !isDone)
-        throw Unwritable(file, sqlite3_errmsg(damaged));
+        throw WriteError(file, sqlite3_errmsg(damaged));
     engine::Console::Warning("{0} was damaged. A copy was saved as {1}. Recovered players: {2}.",
-                             file, aside, count);
+                             file, backupFile, count);
 }
 
-std::shared_ptr<sqlite3> OpenOrMend(const std::string& file) {
+std::shared_ptr<sqlite3> OpenOrRepair(const std::string& file) {
     if (auto database = Open(file); Prepare(database.get())) return database;
 
     // When two servers find the same damage, one repairs it while the other waits.
-    const std::unique_ptr<std::FILE, int (*)(std::FILE*)> turn(std::fopen(file.c_str(), "rb"),
-                                                               &std::fclose);
-    if (turn) flock(fileno(turn.get()), LOCK_EX);
+    const std::unique_ptr<std::FILE, int (*)(std::FILE*)> lockedFile(std::fopen(file.c_str(), "rb"),
+                                                                     &std::fclose);
+    if (lockedFile) flock(fileno(lockedFile.get()), LOCK_EX);
     if (auto database = Open(file); Prepare(database.get())) return database;
-    Mend(Open(file).get(), file);
+    Repair(Open(file).get(), file);
     return Open(file);
 }
 
 }  // namespace
 
-Unwritable::Unwritable(const std::string& file, const std::string& reason)
+WriteError::WriteError(const std::string& file, const std::string& reason)
     : std::runtime_error(
           file + ": " + reason +
           ". Free some space, allow writing there, or choose another file with --accounts.") {}
 
-Accounts::Accounts(const std::string& file) : m_Database(OpenOrMend(file)) {}
+Accounts::Accounts(const std::string& file) : m_Database(OpenOrRepair(file)) {}
 
 std::optional<proto::PlayerData> Accounts::Find(const std::string& account) const {
     Statement find(m_Database.get(), "SELECT id, data FROM players WHERE account = ?");
-    if (!find.With(account).Step()) return std::nullopt;
+    if (!find.Bind(account).Step()) return std::nullopt;
     proto::PlayerData player;
     if (!proto::Decode(find.Bytes(1), player))
         throw std::runtime_error("The data of " + account + " is damaged");
@@ -237,11 +239,11 @@ std::vector<proto::PlayerData> Accounts::All() const {
 
 Notes Accounts::FindNotes(int32_t player) const {
     Statement find(m_Database.get(), "SELECT text FROM notes WHERE player = ?");
-    return find.With(player).Step() ? Notes::FromText(std::string(find.Bytes(0))) : Notes();
+    return find.Bind(player).Step() ? Notes::FromText(std::string(find.Bytes(0))) : Notes();
 }
 
-bool Accounts::IsTaken(const std::string& name) const {
-    return Statement(m_Database.get(), "SELECT 1 FROM players WHERE name = ?").With(name).Step();
+bool Accounts::IsNameTaken(const std::string& name) const {
+    return Statement(m_Database.get(), "SELECT 1 FROM players WHERE name = ?").Bind(name).Step();
 }
 
 void Accounts::Add(const std::string& account, proto::PlayerData& player) {
@@ -249,9 +251,9 @@ void Accounts::Add(const std::string& account, proto::PlayerData& player) {
     std::string data;
     proto::Encode(player, data);
     Statement(m_Database.get(), "INSERT INTO players (account, name, data) VALUES (?, ?, ?)")
-        .With(account)
-        .With(player.name)
-        .WithBytes(data)
+        .Bind(account)
+        .Bind(player.name)
+        .BindBytes(data)
         .Step();
     player.uuid = static_cast<int32_t>(sqlite3_last_insert_rowid(m_Database.get()));
 }
@@ -263,9 +265,9 @@ int32_t Accounts::Save(const proto::PlayerData& player, const Notes& notes) {
     const bool isSaved = Statement(m_Database.get(),
                                    "SELECT 1 FROM players JOIN notes ON player = id"
                                    " WHERE id = ? AND data = ? AND text = ?")
-                             .With(player.uuid)
-                             .WithBytes(data)
-                             .With(text)
+                             .Bind(player.uuid)
+                             .BindBytes(data)
+                             .Bind(text)
                              .Step();
     if (isSaved) return notes.saves;  // most requests change nothing
 
@@ -273,13 +275,13 @@ int32_t Accounts::Save(const proto::PlayerData& player, const Notes& notes) {
     ++counted.saves;
     text = counted.ToText();
     Statement(m_Database.get(), "UPDATE players SET name = ?, data = ? WHERE id = ?")
-        .With(player.name)
-        .WithBytes(data)
-        .With(player.uuid)
+        .Bind(player.name)
+        .BindBytes(data)
+        .Bind(player.uuid)
         .Step();
     Statement(m_Database.get(), "INSERT OR REPLACE INTO notes VALUES (?, ?)")
-        .With(player.uuid)
-        .With(text)
+        .Bind(player.uuid)
+        .Bind(text)
         .Step();
     return counted.saves;
 }

@@ -14,8 +14,8 @@ struct sqlite3;
 namespace standin {
 
 /// The file cannot be written. The message says what to do about it.
-struct Unwritable : std::runtime_error {
-    Unwritable(const std::string& file, const std::string& reason);
+struct WriteError : std::runtime_error {
+    WriteError(const std::string& file, const std::string& reason);
 };
 
 /// The players and their accounts, in one SQLite file: the data that clients get at login, and the
@@ -30,7 +30,7 @@ class Accounts {
     /// Sorted by id.
     std::vector<proto::PlayerData> All() const;
     Notes FindNotes(int32_t player) const;
-    bool IsTaken(const std::string& name) const;
+    bool IsNameTaken(const std::string& name) const;
     /// Sets the player's id.
     void Add(const std::string& account, proto::PlayerData& player);
     /// Saves the player if anything has changed. Returns the number of such saves so far.

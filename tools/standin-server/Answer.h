@@ -28,15 +28,15 @@ class Answer {
     /// False for replies that have no field for a reason.
     bool CanRefuse() const { return m_CanRefuse; }
     /// Answers the request. With a refusal, only replies with that reason.
-    void Give(Player& player, std::string_view request, const std::string& refusal) const {
-        m_Give(player, request, refusal, m_TranslatesReason);
+    void Respond(Player& player, std::string_view request, const std::string& refusal) const {
+        m_Respond(player, request, refusal, m_TranslatesReason);
     }
 
   private:
     template <class Request>
     explicit Answer(std::function<void(Player&, const Request&)> handle)
         : m_Request(&Request::Info),
-          m_Give([=](Player& player, std::string_view bytes, const std::string&, bool) {
+          m_Respond([=](Player& player, std::string_view bytes, const std::string&, bool) {
               Request request;
               if (proto::Decode(bytes, request)) handle(player, request);
           }) {}
@@ -45,8 +45,8 @@ class Answer {
     explicit Answer(std::function<void(Player&, const Request&, Reply&)> handle)
         : m_Request(&Request::Info),
           m_CanRefuse(HasReason(Reply())),
-          m_Give([=](Player& player, std::string_view bytes, const std::string& refusal,
-                     bool translatesReason) {
+          m_Respond([=](Player& player, std::string_view bytes, const std::string& refusal,
+                        bool translatesReason) {
               Request request;
               if (!proto::Decode(bytes, request)) return;
               Reply reply;
@@ -57,15 +57,15 @@ class Answer {
                   SetOutcome(reply, {});
               } catch (const std::runtime_error& error) {
                   player.State() = before;
-                  player.untold.clear();
-                  player.afterwards.clear();
+                  player.unsent.clear();
+                  player.unsentAfterReply.clear();
                   const std::string reason = ReasonOf(error);
                   SetOutcome(reply, translatesReason ? player.Translate(reason) : reason);
               }
-              player.Tell(reply);
-              player.untold.insert(player.untold.end(), player.afterwards.begin(),
-                                   player.afterwards.end());
-              player.afterwards.clear();
+              player.Send(reply);
+              player.unsent.insert(player.unsent.end(), player.unsentAfterReply.begin(),
+                                   player.unsentAfterReply.end());
+              player.unsentAfterReply.clear();
           }) {}
 
     /// Any exception but a Refusal is a fault of the server, such as a full disk.
@@ -92,7 +92,7 @@ class Answer {
 
     const proto::MessageInfo* m_Request;
     bool m_CanRefuse = false, m_TranslatesReason = false;
-    std::function<void(Player&, std::string_view, const std::string&, bool)> m_Give;
+    std::function<void(Player&, std::string_view, const std::string&, bool)> m_Respond;
 };
 
 /// For features that this game does not have.

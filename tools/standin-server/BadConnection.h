@@ -14,17 +14,17 @@ namespace standin {
 class BadConnection {
   public:
     int lossPercent = 0;
-    int shortestDelay = 0, longestDelay = 0;  // ms
+    int minDelay = 0, maxDelay = 0;  // ms
     bool isSilent = false;
 
     using Datagram = std::vector<uint8_t>;
     void Put(std::span<const uint8_t> datagram, double now);
     /// Delivers what is due by now.
-    void Take(double now, const std::function<void(const Datagram&)>& arrived);
+    void Deliver(double now, const std::function<void(const Datagram&)>& arrived);
 
   private:
-    std::mt19937 m_Chance{1};
-    std::multimap<double, Datagram> m_UnderWay;
+    std::mt19937 m_Random{1};
+    std::multimap<double, Datagram> m_InFlight;
 };
 
 }  // namespace standin

@@ -27,10 +27,10 @@ namespace standin {
 namespace {
 
 constexpr uint32_t kConversation = 38183;
-constexpr double kFrameTime = 0.1, kLongestWait = 60;
-constexpr int kMostOrders = 60;
-constexpr int kLargestFrame = 8088;  // a larger frame would not fit into a reply
-constexpr int kFewStored = 100;
+constexpr double kFrameTime = 0.1, kMaxWait = 60;
+constexpr int kMaxOrders = 60;
+constexpr int kMaxFrameSize = 8088;  // a larger frame would not fit into a reply
+constexpr int kStoredBatchSize = 100;
 
 template <class Record>
 bool Read(Kcp::Bytes body, Record& record) {
@@ -46,12 +46,12 @@ BattleServer::Message Pack(int32_t frame, CS_SUB_MSGID_BATTLESVR id, const Recor
     const auto kind = static_cast<uint16_t>(id);
     std::memcpy(message.data(), &frame, sizeof(frame));
     std::memcpy(message.data() + sizeof(frame), &kind, sizeof(kind));
-    constexpr size_t kHead = sizeof(frame) + sizeof(kind);
+    constexpr size_t kHeaderSize = sizeof(frame) + sizeof(kind);
     int32_t used = 0;
-    const auto body = std::span(message).subspan(kHead);
+    const auto body = std::span(message).subspan(kHeaderSize);
     if (record.pack(body, static_cast<int32_t>(body.size()), used, 1) != VornError::VORN_NO_ERROR)
         throw std::runtime_error("a record does not fit into a message");
-    message.resize(kHead + static_cast<size_t>(used));
+    message.resize(kHeaderSize + static_cast<size_t>(used));
     message.shrink_to_fit();  // frames are kept until the battle ends
     return message;
 }
@@ -90,13 +90,13 @@ BattleServer::~BattleServer() {
 
 // --- participants ---
 
-const BattleServer::Seat* BattleServer::SeatOf(int32_t player) const {
+const BattleServer::Seat* BattleServer::FindSeat(int32_t player) const {
     const auto seat = std::ranges::find(m_Seats, player, &Seat::playerID);
     return seat == m_Seats.end() ? nullptr : &*seat;
 }
 
-BattleServer::Seat* BattleServer::SeatOf(int32_t player) {
-    return const_cast<Seat*>(std::as_const(*this).SeatOf(player));
+BattleServer::Seat* BattleServer::FindSeat(int32_t player) {
+    return const_cast<Seat*>(std::as_const(*this).FindSeat(player));
 }
 
 std::string BattleServer::NewToken() {
@@ -105,7 +105,7 @@ std::string BattleServer::NewToken() {
 }
 
 std::string BattleServer::TokenOf(int32_t player) const {
-    const Seat* seat = SeatOf(player);
+    const Seat* seat = FindSeat(player);
     return seat ? seat->token : "";
 }
 
@@ -118,11 +118,11 @@ void BattleServer::AddViewer(int32_t player) {
     Seat& seat = m_Seats.emplace_back();
     seat.playerID = player;
     seat.isViewer = true;
-    seat.lastHeard = engine::Clock::RealTime();
+    seat.lastMessageTime = engine::Clock::RealTime();
 }
 
-void BattleServer::ExpectBack(int32_t player) {
-    if (Seat* seat = SeatOf(player)) seat->isBack = true;
+void BattleServer::ExpectCatchUp(int32_t player) {
+    if (Seat* seat = FindSeat(player)) seat->needsCatchUp = true;
 }
 
 std::vector<int32_t> BattleServer::Viewers() const {
@@ -133,10 +133,10 @@ std::vector<int32_t> BattleServer::Viewers() const {
 }
 
 bool BattleServer::IsNeeded() const {
-    constexpr double kPatience = 10;
+    constexpr double kTimeout = 10;
     const double now = engine::Clock::RealTime();
     return !m_HasEnded || std::ranges::any_of(m_Seats, [now](const Seat& seat) {
-        return seat.isViewer && !seat.hasEnded && now - seat.lastHeard < kPatience;
+        return seat.isViewer && !seat.hasEnded && now - seat.lastMessageTime < kTimeout;
     });
 }
 
@@ -148,19 +148,19 @@ void BattleServer::Step() {
     SendFrames();
     const uint32_t now = UdpSocket::GetCurrentTime();
     for (const auto [address, link] : m_Links) link->kcp.Update(now);
-    toClients.Take(engine::Clock::RealTime(), [this](const BadConnection::Datagram& datagram) {
+    toClients.Deliver(engine::Clock::RealTime(), [this](const BadConnection::Datagram& datagram) {
         // The address precedes the datagram.
         sockaddr_in to;
         std::memcpy(&to, datagram.data(), sizeof(to));
-        if (!GetsThrough(to)) return;
+        if (!IsReachable(to)) return;
         sendto(m_Socket, datagram.data() + sizeof(to), datagram.size() - sizeof(to), 0,
                reinterpret_cast<const sockaddr*>(&to), sizeof(to));
     });
 }
 
-bool BattleServer::GetsThrough(const sockaddr_in& address) const {
-    if (!onlyReached) return true;
-    const auto seat = std::ranges::find(m_Seats, onlyReached, &Seat::playerID);
+bool BattleServer::IsReachable(const sockaddr_in& address) const {
+    if (!onlyConnectedPlayer) return true;
+    const auto seat = std::ranges::find(m_Seats, onlyConnectedPlayer, &Seat::playerID);
     return seat != m_Seats.end() && seat->link && KeyOf(seat->link->address) == KeyOf(address);
 }
 
@@ -176,10 +176,10 @@ void BattleServer::Receive() {
         std::memcpy(datagram.data(), &from, sizeof(from));
         fromClients.Put(std::span(datagram).first(sizeof(from) + static_cast<size_t>(size)), now);
     }
-    fromClients.Take(now, [&](const BadConnection::Datagram& arrived) {
+    fromClients.Deliver(now, [&](const BadConnection::Datagram& arrived) {
         sockaddr_in from;
         std::memcpy(&from, arrived.data(), sizeof(from));
-        if (!GetsThrough(from)) return;
+        if (!IsReachable(from)) return;
         const auto send = [this, from](Kcp::Bytes bytes) {
             Message addressed(sizeof(from) + bytes.size());
             std::memcpy(addressed.data(), &from, sizeof(from));
@@ -190,7 +190,7 @@ void BattleServer::Receive() {
             m_Links.Add(KeyOf(from), std::make_unique<Link>(from, send));
         const auto& link = m_Links[KeyOf(from)];
         link->kcp.Input(std::span(arrived).subspan(sizeof(from)));
-        Message message(Kcp::kLongest);
+        Message message(Kcp::kMaxMessageSize);
         for (int size; (size = link->kcp.Recv(message)) >= 0;)
             OnMessage(*link, std::span(message).first(static_cast<size_t>(size)));
     });
@@ -212,7 +212,7 @@ void BattleServer::OnMessage(Link& link, Kcp::Bytes message) {
     if (link.seat < 0) return;
     Seat& seat = m_Seats[static_cast<size_t>(link.seat)];
     if (seat.link != &link) return;  // the player has reconnected from another address
-    seat.lastHeard = engine::Clock::RealTime();
+    seat.lastMessageTime = engine::Clock::RealTime();
     switch (static_cast<MsgID>(id)) {
         case CS_SUB_MSGID_BATTLESVR_FINISH_LOADMAP_REQ:
             return OnLoaded(seat);
@@ -251,20 +251,20 @@ void BattleServer::OnMessage(Link& link, Kcp::Bytes message) {
 void BattleServer::OnLogin(Link& link, Kcp::Bytes body) {
     CSBattleLoginReq request;
     if (!Read(body, request)) return;
-    Seat* seat = SeatOf(request.iPlayerID);
+    Seat* seat = FindSeat(request.iPlayerID);
     if (!seat || request.szAccessToken != seat->token) return;
     const auto number = static_cast<int>(seat - m_Seats.data());
     if (link.seat >= 0 && link.seat != number) return;  // one player per connection
     seat->watchType = static_cast<LoginWatchType>(request.chWatchType);
-    seat->isBack |=
+    seat->needsCatchUp |=
         request.chLoginType == static_cast<int8_t>(LoginConnectType::EN_LOGINRECONNECT_BREAK);
-    seat->lastHeard = engine::Clock::RealTime();
-    if (m_FirstLogin < 0) m_FirstLogin = seat->lastHeard;
+    seat->lastMessageTime = engine::Clock::RealTime();
+    if (m_FirstLogin < 0) m_FirstLogin = seat->lastMessageTime;
     link.seat = number;
     // The player has reconnected: the old connection is dead.
     if (Link* old = std::exchange(seat->link, &link); old && old != &link)
         m_Links.Remove(KeyOf(old->address));
-    seat->mark = 1;
+    seat->nextFrame = 1;
     seat->sending = Sending::Nothing;
     CSBattleLoginRsp reply;
     reply.iPlayerID = request.iPlayerID;
@@ -280,8 +280,9 @@ void BattleServer::OnLogin(Link& link, Kcp::Bytes body) {
 /// returning players request their frames themselves.
 void BattleServer::OnLoaded(Seat& seat) {
     seat.hasLoaded = true;
-    const bool asks = seat.isBack || seat.watchType == LoginWatchType::EN_LOGINREWATCHTYPE_THREEMIN;
-    if (seat.sending == Sending::Nothing && !asks) seat.sending = Sending::Live;
+    const bool requestsFrames =
+        seat.needsCatchUp || seat.watchType == LoginWatchType::EN_LOGINREWATCHTYPE_THREEMIN;
+    if (seat.sending == Sending::Nothing && !requestsFrames) seat.sending = Sending::Live;
     if (!seat.isViewer) return;
     CSMapLoadProgressNotify notify;
     notify.iPlayerID = seat.playerID;
@@ -310,9 +311,9 @@ void BattleServer::OnQuitWatch(Seat& seat) {
 /// The team comes from the login, not from the order. The limit on waiting orders is higher than
 /// players can reach by hand.
 void BattleServer::OnOrder(Seat& seat, Kcp::Bytes body) {
-    constexpr size_t kMostWaiting = 200;
+    constexpr size_t kMaxWaitingOrders = 200;
     CSFrameCmdReq order;
-    if (seat.orders.size() >= kMostWaiting || !Read(body, order) || order.chEventType < 1 ||
+    if (seat.orders.size() >= kMaxWaitingOrders || !Read(body, order) || order.chEventType < 1 ||
         order.chEventType >= static_cast<int>(BATTLEFRAMEEVENT_BATTLE_GM_CMD))
         return;
     order.chTeamType = seat.team;
@@ -325,8 +326,8 @@ void BattleServer::OnSurrender(const Seat& seat) {
                            static_cast<int>(LegionType::LEGION_JUSTICE);
     CSSurrenderResult result;
     result.chLoseLegionType = m_Record.astTeamStateParams[seat.team].chLegionType;
-    for (const Seat& told : m_Seats)
-        if (told.link) Send(*told.link, CS_SUB_MSGID_SURRENDER_RESULT_NOTIFY, result);
+    for (const Seat& current : m_Seats)
+        if (current.link) Send(*current.link, CS_SUB_MSGID_SURRENDER_RESULT_NOTIFY, result);
     End(isJustice ? LegionType::LEGION_EVIL : LegionType::LEGION_JUSTICE);
 }
 
@@ -342,31 +343,32 @@ void BattleServer::OnEnd(Seat& seat, Kcp::Bytes body) {
 
 /// True when a player has reported the end, and the others have too or have been silent for a
 /// minute. Until then they may still be on the way to the last frame.
-bool BattleServer::HaveReportedTheEnd() const {
-    constexpr double kPatience = 60;
+bool BattleServer::IsEndConfirmed() const {
+    constexpr double kTimeout = 60;
     const double now = engine::Clock::RealTime();
     const auto hasReported = [](const Seat& seat) { return !seat.isViewer && seat.hasEnded; };
-    const auto isOnTheWay = [now](const Seat& seat) {
-        return !seat.isViewer && !seat.hasEnded && now - seat.lastHeard < kPatience;
+    const auto isStillPlaying = [now](const Seat& seat) {
+        return !seat.isViewer && !seat.hasEnded && now - seat.lastMessageTime < kTimeout;
     };
-    return std::ranges::any_of(m_Seats, hasReported) && std::ranges::none_of(m_Seats, isOnTheWay);
+    return std::ranges::any_of(m_Seats, hasReported) &&
+           std::ranges::none_of(m_Seats, isStillPlaying);
 }
 
 /// True when all players have been silent for ten minutes: they are not coming back.
 bool BattleServer::IsAbandoned() const {
-    constexpr double kPatience = 600;
+    constexpr double kTimeout = 600;
     const double now = engine::Clock::RealTime();
     return std::ranges::none_of(m_Seats, [now](const Seat& seat) {
-        return !seat.isViewer && now - seat.lastHeard < kPatience;
+        return !seat.isViewer && now - seat.lastMessageTime < kTimeout;
     });
 }
 
-bool BattleServer::IsFor(int32_t player) const {
-    return SeatOf(player) != nullptr;
+bool BattleServer::HasPlayer(int32_t player) const {
+    return FindSeat(player) != nullptr;
 }
 
-bool BattleServer::HasCome(int32_t player) const {
-    const Seat* seat = SeatOf(player);
+bool BattleServer::HasJoined(int32_t player) const {
+    const Seat* seat = FindSeat(player);
     return seat && seat->link;
 }
 
@@ -374,10 +376,10 @@ void BattleServer::OnDigest(const Seat& seat, Kcp::Bytes body) {
     CSDumpInfo info;
     if (!Read(body, info) || info.iFrame < 0 || info.iFrame > Frame()) return;
     Digests& digests = m_Digests[info.iFrame];
-    const Digest& told =
+    const Digest& current =
         digests[seat.playerID] = {info.szDumpInfo.ToString(), info.szProtoMD5.ToString()};
-    const auto differs = [&](const auto& one) {  // viewers do not count
-        return one.second != told && !SeatOf(one.first)->isViewer;
+    const auto differs = [&](const auto& entry) {  // viewers do not count
+        return entry.second != current && !FindSeat(entry.first)->isViewer;
     };
     if (seat.isViewer || m_FirstDifference > 0 || std::ranges::none_of(digests, differs)) return;
     m_FirstDifference = info.iFrame;
@@ -390,7 +392,7 @@ void BattleServer::OnDigest(const Seat& seat, Kcp::Bytes body) {
 int BattleServer::ComparedFrames() const {
     const auto players = static_cast<size_t>(std::ranges::count(m_Seats, false, &Seat::isViewer));
     return static_cast<int>(std::ranges::count_if(
-        m_Digests, [&](const auto& one) { return one.second.size() == players; }));
+        m_Digests, [&](const auto& entry) { return entry.second.size() == players; }));
 }
 
 std::map<int, std::string> BattleServer::StateDigests() const {
@@ -405,7 +407,7 @@ void BattleServer::OnRestart(Seat& seat, Kcp::Bytes body) {
     CSGameReStartReq request;
     if (!Read(body, request)) return;
     seat.hasLoaded = true;
-    seat.mark = std::clamp(request.iLastFrame, 0, Frame()) + 1;
+    seat.nextFrame = std::clamp(request.iLastFrame, 0, Frame()) + 1;
     seat.sending = m_Frames.empty() ? Sending::Live : Sending::Stored;
     if (seat.sending == Sending::Stored) SendStored(seat);
 }
@@ -429,17 +431,17 @@ void BattleServer::SendStored(Seat& seat) {
     using enum LoginWatchType;
     const bool isLate = seat.watchType == EN_LOGINREWATCHTYPE_THREEMIN;
     const bool isSlow = isLate || seat.watchType == EN_LOGINREWATCHTYPE_START_OVER;
-    const int newest = isLate ? std::max(Frame() - lateBy, 1) : Frame();
-    const int begin = seat.mark;
-    const int last = isSlow ? std::min(newest, begin + kFewStored - 1) : newest;
+    const int newest = isLate ? std::max(Frame() - viewerDelay, 1) : Frame();
+    const int begin = seat.nextFrame;
+    const int last = isSlow ? std::min(newest, begin + kStoredBatchSize - 1) : newest;
     do {
         CSGameReStartRsp reply;
         reply.chState = static_cast<int8_t>(GameReStartState::GAMERESTARTSTATE_SYNC);
-        reply.iStartFrame = seat.mark;
+        reply.iStartFrame = seat.nextFrame;
         reply.iServersFrame = reply.iChaseFrame = newest;
         size_t size = 0;
-        for (; seat.mark <= last; ++seat.mark, ++reply.iFrameCnt) {
-            const Message& frame = m_Frames[static_cast<size_t>(seat.mark - 1)];
+        for (; seat.nextFrame <= last; ++seat.nextFrame, ++reply.iFrameCnt) {
+            const Message& frame = m_Frames[static_cast<size_t>(seat.nextFrame - 1)];
             const auto length = static_cast<int16_t>(frame.size());
             if (size + sizeof(length) + frame.size() > sizeof(reply.szFrameDataBuff)) break;
             std::memcpy(reply.szFrameDataBuff + size, &length, sizeof(length));
@@ -448,19 +450,19 @@ void BattleServer::SendStored(Seat& seat) {
         }
         reply.iFrameDataBuffSize = static_cast<int32_t>(size);
         Send(*seat.link, CS_SUB_MSGID_BATTLESVR_GAMERESTART_RSP, reply);
-    } while (seat.mark <= last && seat.mark - begin < kFewStored);
+    } while (seat.nextFrame <= last && seat.nextFrame - begin < kStoredBatchSize);
 }
 
 // --- frames ---
 
 void BattleServer::MakeFrames() {
     const double now = engine::Clock::RealTime();
-    const bool isReady =
-        HaveAllLoaded() || (m_FirstLogin >= 0 && now - m_FirstLogin >= kLongestWait);
-    if (m_Begin < 0 && isReady) m_Begin = now;
-    m_HasEnded = m_HasEnded || HaveReportedTheEnd();
-    if (m_Begin >= 0 && !m_HasEnded && IsAbandoned()) End(LegionType::LEGION_EVIL);
-    while (m_Begin >= 0 && !m_HasEnded && now - m_Begin >= kFrameTime * (Frame() + 1)) MakeFrame();
+    const bool isReady = HaveAllLoaded() || (m_FirstLogin >= 0 && now - m_FirstLogin >= kMaxWait);
+    if (m_StartTime < 0 && isReady) m_StartTime = now;
+    m_HasEnded = m_HasEnded || IsEndConfirmed();
+    if (m_StartTime >= 0 && !m_HasEnded && IsAbandoned()) End(LegionType::LEGION_EVIL);
+    while (m_StartTime >= 0 && !m_HasEnded && now - m_StartTime >= kFrameTime * (Frame() + 1))
+        MakeFrame();
 }
 
 /// Takes one order of each player in turn, so that no player can delay the others' orders. Orders
@@ -471,15 +473,15 @@ void BattleServer::MakeFrame() {
     notify.iFrame = Frame() + 1;
     Message frame = Pack(notify.iFrame, CS_SUB_MSGID_BATTLESVR_FRAME_NOTIFY, notify);
     const auto add = [&](CSFrameCmdReq& order) {
-        if (notify.chCmdCnt >= kMostOrders) return false;
-        CSFrameCmdReq& place = notify.astCmdList[notify.chCmdCnt++].stFrameCmd;
-        std::swap(place, order);
+        if (notify.chCmdCnt >= kMaxOrders) return false;
+        CSFrameCmdReq& slot = notify.astCmdList[notify.chCmdCnt++].stFrameCmd;
+        std::swap(slot, order);
         Message longer = Pack(notify.iFrame, CS_SUB_MSGID_BATTLESVR_FRAME_NOTIFY, notify);
-        if (longer.size() <= kLargestFrame) {
+        if (longer.size() <= kMaxFrameSize) {
             frame = std::move(longer);
             return true;
         }
-        std::swap(place, order);
+        std::swap(slot, order);
         --notify.chCmdCnt;
         return false;
     };
@@ -501,8 +503,8 @@ void BattleServer::MakeFrame() {
 
 void BattleServer::SendFrames() {
     for (Seat& seat : m_Seats)
-        while (seat.sending == Sending::Live && seat.link && seat.mark <= Frame())
-            seat.link->kcp.Send(m_Frames[static_cast<size_t>(seat.mark++ - 1)]);
+        while (seat.sending == Sending::Live && seat.link && seat.nextFrame <= Frame())
+            seat.link->kcp.Send(m_Frames[static_cast<size_t>(seat.nextFrame++ - 1)]);
 }
 
 void BattleServer::End(LegionType winner) {

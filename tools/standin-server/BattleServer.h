@@ -50,7 +50,7 @@ class BattleServer {
     void AddViewer(int32_t player);
     /// Call this when calling a player or viewer into the running battle: their client then
     /// requests the frames that it has missed.
-    void ExpectBack(int32_t player);
+    void ExpectCatchUp(int32_t player);
     std::vector<int32_t> Viewers() const;
 
     bool HasEnded() const { return m_HasEnded; }
@@ -58,9 +58,9 @@ class BattleServer {
     bool IsNeeded() const;
     /// The winner, as the players have computed it.
     MobaResDBMeta::BattleRusult Result() const { return m_Result; }
-    bool IsFor(int32_t player) const;
+    bool HasPlayer(int32_t player) const;
     /// True when the player has logged in at least once.
-    bool HasCome(int32_t player) const;
+    bool HasJoined(int32_t player) const;
     /// The secret for the player's login to the battle; empty for players who are not in it.
     std::string TokenOf(int32_t player) const;
     const BattleProtocol::BattleCreateParams& Creation() const { return m_Record; }
@@ -74,9 +74,9 @@ class BattleServer {
     std::map<int, std::string> StateDigests() const;
 
     BadConnection toClients, fromClients;
-    int32_t onlyReached = 0;  // the only player whose connection works; 0: all
-    int endsAt = 0;           // the frame in which the ebb gives up; 0: never
-    int lateBy = 1800;        // frames that late viewers are behind
+    int32_t onlyConnectedPlayer = 0;  // 0: the connections of all players work
+    int endsAt = 0;                   // the frame in which the ebb gives up; 0: never
+    int viewerDelay = 1800;           // frames that late viewers are behind
 
   private:
     /// Which frames a client gets: none yet, each new one, or stored ones, in reply to requests.
@@ -87,10 +87,10 @@ class BattleServer {
         bool isViewer = false;
         std::string token = NewToken();
         BattleProtocol::LoginWatchType watchType{};
-        bool isBack = false;   // will request the frames so far
-        double lastHeard = 0;  // real time
+        bool needsCatchUp = false;   // will request the frames so far
+        double lastMessageTime = 0;  // real time
         bool hasLoaded = false, hasEnded = false;
-        int mark = 1;  // the next frame to send
+        int nextFrame = 1;  // the next frame to send
         Sending sending = Sending::Nothing;
         Link* link = nullptr;
         std::vector<BattleProtocol::CSFrameCmdReq> orders{};  // for the next frames
@@ -103,7 +103,7 @@ class BattleServer {
 
     static std::string NewToken();
     void Receive();
-    bool GetsThrough(const sockaddr_in& address) const;
+    bool IsReachable(const sockaddr_in& address) const;
     void OnMessage(Link& link, Kcp::Bytes message);
     void OnLogin(Link& link, Kcp::Bytes body);
     void OnProgress(const Seat& seat, Kcp::Bytes body);
@@ -119,11 +119,11 @@ class BattleServer {
     void MakeFrame();
     void SendFrames();
     void SendStored(Seat& seat);
-    const Seat* SeatOf(int32_t player) const;
-    Seat* SeatOf(int32_t player);
+    const Seat* FindSeat(int32_t player) const;
+    Seat* FindSeat(int32_t player);
     // These ignore viewers.
     bool HaveAllLoaded() const;
-    bool HaveReportedTheEnd() const;
+    bool IsEndConfirmed() const;
     bool IsAbandoned() const;
     template <class Record>
     void Send(Link& link, MsgID id, const Record& record);
@@ -136,7 +136,7 @@ class BattleServer {
     MOBA::TMap<uint64_t, std::unique_ptr<Link>> m_Links;
     std::vector<Seat> m_Seats;
     std::vector<Message> m_Frames;  // from frame 1 on, as they are sent
-    double m_Begin = -1;            // time of frame 0; negative: not yet
+    double m_StartTime = -1;        // time of frame 0; negative: not yet
     double m_FirstLogin = -1;
     std::optional<MobaResDBMeta::LegionType> m_Winner;  // to be announced in the next frame
     bool m_HasEnded = false;

@@ -9,11 +9,11 @@ namespace standin {
 
 /// The faults to simulate, for all requests or for one kind.
 struct Faults {
-    int32_t only = 0;                  // the request's id; 0: all
+    int32_t onlyRequest = 0;           // the request's id; 0: all
     bool stalls = false;               // never answers
     std::optional<size_t> cutAt = {};  // disconnects after so many bytes of the answer
     bool damages = false;              // appends a byte that the client cannot decode
-    bool babbles = false;              // first sends a message that no client knows
+    bool sendsUnknownMessage = false;  // first sends a message that no client knows
     std::string refusal = {};          // the reason with which requests are refused
 };
 

@@ -24,8 +24,9 @@ int32_t KindOf(int32_t effect) {
 }
 
 std::vector<proto::SlotInfo>& SlotsOf(Player& player, int32_t page, int32_t equipType) {
-    proto::EquipInfo& piece = EntryOf(player.data.equip, &proto::EquipInfo::equip_type, equipType);
-    return EntryOf(piece.page_info, &proto::EquipPageInfo::page_index, page).slot;
+    proto::EquipInfo& piece =
+        FindOrAdd(player.data.equip, &proto::EquipInfo::equip_type, equipType);
+    return FindOrAdd(piece.page_info, &proto::EquipPageInfo::page_index, page).slot;
 }
 
 }  // namespace
@@ -36,7 +37,7 @@ bool IsGem(const Player& player, int32_t item) {
 }
 
 void CheckRoomForGems(const Player& player, int32_t count) {
-    if (std::ssize(player.data.gem_bag) + count > kMostGems) throw Refusal("ErrGemsFull");
+    if (std::ssize(player.data.gem_bag) + count > kMaxGems) throw Refusal("ErrGemsFull");
 }
 
 proto::ItemData& GemOf(Player& player, int32_t objID) {
@@ -46,11 +47,11 @@ proto::ItemData& GemOf(Player& player, int32_t objID) {
     return *gem;
 }
 
-bool IsFree(const proto::ItemData& gem) {
+bool IsUnused(const proto::ItemData& gem) {
     return gem.page_info.empty();
 }
 
-proto::ItemData& NewGem(Player& player, int32_t gemID) {
+proto::ItemData& CreateGem(Player& player, int32_t gemID) {
     int32_t& last = player.notes.lastGem;
     for (const proto::ItemData& gem : player.data.gem_bag) last = std::max(last, gem.obj_id);
     proto::ItemData& gem = player.data.gem_bag.emplace_back();
@@ -63,10 +64,10 @@ proto::ItemData& NewGem(Player& player, int32_t gemID) {
     return gem;
 }
 
-proto::ItemData TakeGem(Player& player, int32_t gemID) {
+proto::ItemData RemoveUnusedGem(Player& player, int32_t gemID) {
     auto& gems = player.data.gem_bag;
     const auto found = std::ranges::find_if(gems, [=](const proto::ItemData& gem) {
-        return gem.tid == gemID && !gem.lock && IsFree(gem);
+        return gem.tid == gemID && !gem.lock && IsUnused(gem);
     });
     if (found == gems.end()) throw Refusal("ErrNotEnough");
     const proto::ItemData gem = *found;
@@ -97,21 +98,21 @@ int32_t QualityOf(const Tables& tables, int32_t gemID) {
 }
 
 int32_t GemIn(Player& player, int32_t page, int32_t equipType, int32_t slot) {
-    return EntryOf(SlotsOf(player, page, equipType), &proto::SlotInfo::slot, slot).gem_obj_id;
+    return FindOrAdd(SlotsOf(player, page, equipType), &proto::SlotInfo::slot, slot).gem_obj_id;
 }
 
 void SetGem(Player& player, int32_t page, int32_t equipType, int32_t slot, int32_t objID) {
     auto& slots = SlotsOf(player, page, equipType);
-    int32_t& inSlot = EntryOf(slots, &proto::SlotInfo::slot, slot).gem_obj_id;
+    int32_t& inSlot = FindOrAdd(slots, &proto::SlotInfo::slot, slot).gem_obj_id;
     if (inSlot)
         std::erase_if(GemOf(player, inSlot).page_info,
-                      [=](const auto& place) { return place.page_index == page; });
+                      [=](const auto& info) { return info.page_index == page; });
     inSlot = objID;
     if (!objID) {
-        std::erase_if(slots, [](const auto& place) { return !place.gem_obj_id; });
+        std::erase_if(slots, [](const auto& info) { return !info.gem_obj_id; });
         return;
     }
-    EntryOf(GemOf(player, objID).page_info, &proto::GemPageInfo::page_index, page).slot = slot;
+    FindOrAdd(GemOf(player, objID).page_info, &proto::GemPageInfo::page_index, page).slot = slot;
 }
 
 }  // namespace standin

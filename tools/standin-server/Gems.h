@@ -6,7 +6,7 @@
 namespace standin {
 
 /// The bag is limited, as the client receives it in one packet. This many gems fill half of one.
-inline constexpr int32_t kMostGems = 500;
+inline constexpr int32_t kMaxGems = 500;
 
 bool IsGem(const Player& player, int32_t item);
 /// Refuses when the bag has no room for so many more gems.
@@ -15,12 +15,12 @@ void CheckRoomForGems(const Player& player, int32_t count);
 /// Returns the gem with that number. Refuses when the player does not have it.
 proto::ItemData& GemOf(Player& player, int32_t objID);
 /// True when no set uses the gem.
-bool IsFree(const proto::ItemData& gem);
+bool IsUnused(const proto::ItemData& gem);
 
 /// Adds a gem with a random effect to the bag.
-proto::ItemData& NewGem(Player& player, int32_t gemID);
+proto::ItemData& CreateGem(Player& player, int32_t gemID);
 /// Removes a gem of that kind which is neither locked nor in use.
-proto::ItemData TakeGem(Player& player, int32_t gemID);
+proto::ItemData RemoveUnusedGem(Player& player, int32_t gemID);
 void RemoveGem(Player& player, int32_t objID);
 /// Returns a random effect of that quality. Avoids the kinds of the effects in `except`, unless
 /// these are all kinds.

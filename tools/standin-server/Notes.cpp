@@ -6,14 +6,14 @@ namespace standin {
 
 using json = engine::Json;
 
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Thing, item, count)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(ItemStack, item, count)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Letter, id, text, time, daysLeft, isRead, isTaken,
                                                 things, params)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Notes::Purchase, period, count, time, saved)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Notes::Pass, time, seconds)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Notes::StageWin, time, seconds)
 
 std::string Notes::ToText() const {
-    const Ending& end = last.ending;
+    const StageResult& end = last.result;
     return engine::JsonText({{"days", days},
                              {"lastDay", lastDay},
                              {"gem", lastGem},
@@ -24,14 +24,14 @@ std::string Notes::ToText() const {
                              {"letter", lastLetter},
                              {"ordered", orders},
                              {"rename", renameTime},
-                             {"passes", passes},
-                             {"progress", paidProgress},
+                             {"passes", stageWins},
+                             {"progress", rewardedProgress},
                              {"power", power},
                              {"codes", codes},
-                             {"begun", started},
+                             {"begun", startedStages},
                              {"inStage", isInStage},
                              {"last",
-                              {end.type, end.level, end.isWon, last.isDoubled, last.gains,
+                              {end.type, end.level, end.isWon, last.isDoubled, last.rewards,
                                end.seconds, end.kills, end.health}}});
 }
 
@@ -50,19 +50,19 @@ Notes Notes::FromText(const std::string& text) try {
     notes.lastLetter = all.value("letter", 0);
     notes.orders = all.value("ordered", notes.orders);
     notes.renameTime = all.value("rename", 0);
-    notes.passes = all.value("passes", notes.passes);
-    notes.paidProgress = all.value("progress", 0);
+    notes.stageWins = all.value("passes", notes.stageWins);
+    notes.rewardedProgress = all.value("progress", 0);
     notes.power = all.value("power", notes.power);
     notes.codes = all.value("codes", notes.codes);
-    notes.started = all.value("begun", notes.started);
+    notes.startedStages = all.value("begun", notes.startedStages);
     notes.isInStage = all.value("inStage", false);
     const json& last = all.at("last");
-    Ending& end = notes.last.ending;
+    StageResult& end = notes.last.result;
     last.at(0).get_to(end.type);
     last.at(1).get_to(end.level);
     last.at(2).get_to(end.isWon);
     last.at(3).get_to(notes.last.isDoubled);
-    last.at(4).get_to(notes.last.gains);
+    last.at(4).get_to(notes.last.rewards);
     if (last.size() == 5) return notes;
     last.at(5).get_to(end.seconds);
     last.at(6).get_to(end.kills);

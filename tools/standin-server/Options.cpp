@@ -46,14 +46,14 @@ int32_t IdOf(std::string_view name) {
     return 0;
 }
 
-bool Take(Options& options, std::string_view option, std::string_view value) {
+bool ParseOption(Options& options, std::string_view option, std::string_view value) {
     constexpr int32_t kLastPort = 0xffff;
     Faults& faults = options.faults;
     if (option == "--accounts") return !(options.accounts = value).empty();
     if (option == "--folder") return !(options.folder = value).empty();
     if (option == "--updates") return engine::Files::FolderExists(options.updates = value);
     if (option == "--refuse") return !(faults.refusal = value).empty();
-    if (option == "--only") return (faults.only = IdOf(value)) != 0;
+    if (option == "--only") return (faults.onlyRequest = IdOf(value)) != 0;
 
     const int32_t number = engine::ParseInt(value).value_or(-1);
     if (option == "--world") return (options.world = number) > 0;
@@ -61,7 +61,7 @@ bool Take(Options& options, std::string_view option, std::string_view value) {
     if (option == "--together") return (options.together = number) > 0 && number <= 2;
     if (option == "--ends-at") return (options.endsAt = number) > 0;
     if (option == "--lose") return (options.lossPercent = number) >= 0 && number < 100;
-    if (option == "--delay") return (options.longestDelay = number) >= 0;
+    if (option == "--delay") return (options.maxDelay = number) >= 0;
     if (option != "--cut" || number < 0) return false;
     faults.cutAt = static_cast<size_t>(number);
     return true;
@@ -75,14 +75,14 @@ std::optional<Options> Options::Parse(std::span<const char* const> arguments) {
         {"--ends-with-parent", &options.endsWithParent},
         {"--stall", &options.faults.stalls},
         {"--damage", &options.faults.damages},
-        {"--babble", &options.faults.babbles},
+        {"--babble", &options.faults.sendsUnknownMessage},
     };
     for (size_t i = 0; i < arguments.size(); ++i) {
         const std::string_view option = arguments[i];
         if (const auto flag = flags.find(option); flag != flags.end())
             *flag->second = true;
         else if (const std::string_view value = ++i < arguments.size() ? arguments[i] : "";
-                 !Take(options, option, value))
+                 !ParseOption(options, option, value))
             return ReportInvalidArgument(option, value);
     }
     return options;

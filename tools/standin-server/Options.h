@@ -17,7 +17,7 @@ struct Options {
     std::string updates;   // folder with newer tables than the installed ones
     int port = 0, world = 1;
     int together = 0, endsAt = 0;
-    int lossPercent = 0, longestDelay = 0;  // of the connection to battles
+    int lossPercent = 0, maxDelay = 0;  // of the connection to battles
     bool endsWithParent = false;
     Faults faults;
 

@@ -32,68 +32,69 @@ int32_t Oil(const Player& player) {
     return 0;
 }
 
-int32_t SecondsForOil(const Player& player) {
+int32_t OilRefillInterval(const Player& player) {
     return std::max(1,
                     ParameterOf(player, GlobalParameterType::GLOBALPARAMETERE_VIGOR_RESTORE_VALUE));
 }
 
-void TellWhenOilComes(Player& player) {
+void SendOilTime(Player& player) {
     proto::S2cPhysicalStrengthReplyNotify notice;
     notice.physical_strength_time = player.data.physical_strength_time;
-    player.Tell(notice);
+    player.Send(notice);
 }
 
 /// Starts the timer when the oil is below its limit, which may have risen.
-bool StartRefilling(Player& player) {
+bool StartOilTimer(Player& player) {
     if (Oil(player) >= player.data.max_strenth) return false;
-    player.data.physical_strength_time = Now() + SecondsForOil(player);
-    TellWhenOilComes(player);
+    player.data.physical_strength_time = Now() + OilRefillInterval(player);
+    SendOilTime(player);
     return true;
 }
 
-bool Refill(Player& player) {
+bool RefillOil(Player& player) {
     int32_t& next = player.data.physical_strength_time;
-    if (!next) return StartRefilling(player);
+    if (!next) return StartOilTimer(player);
     if (next > Now()) return false;
-    const int32_t interval = SecondsForOil(player), room = player.data.max_strenth - Oil(player);
+    const int32_t interval = OilRefillInterval(player),
+                  room = player.data.max_strenth - Oil(player);
     const int32_t drops = std::min(1 + (Now() - next) / interval, std::max(room, 0));
-    player.Give({{Ids::Items::Oil, drops}}, true);
+    player.Grant({{Ids::Items::Oil, drops}}, true);
     next = drops >= room ? 0 : next + drops * interval;
-    TellWhenOilComes(player);
+    SendOilTime(player);
     return true;
 }
 
 /// After a clock was ahead, stored times may lie in the future. Limits them to the longest regular
 /// wait. True when the client was told of a change.
 bool CorrectFutureTimes(Player& player) {
-    const int32_t now = Now(), latestOil = now + SecondsForOil(player);
+    const int32_t now = Now(), latestOil = now + OilRefillInterval(player);
     proto::PlayerData& data = player.data;
     Notes& notes = player.notes;
     data.abyss_hangup_time = std::min(data.abyss_hangup_time, now);
     for (auto& [offer, purchase] : notes.purchases) purchase.time = std::min(purchase.time, now);
-    notes.renameTime = std::min(notes.renameTime, now + Notes::kRenamePause);
+    notes.renameTime = std::min(notes.renameTime, now + Notes::kRenameCooldown);
     if (data.physical_strength_time <= latestOil) return false;
     data.physical_strength_time = latestOil;
-    TellWhenOilComes(player);
+    SendOilTime(player);
     return true;
 }
 
 bool BeginDay(Player& player) {
-    std::vector<int32_t>& begun = player.notes.days;
-    const int32_t today = Today(), last = begun.empty() ? 0 : begun.back();
-    if (std::ranges::count(begun, today)) return false;
-    begun.push_back(today);
-    if (begun.size() > Notes::kMostDays) begun.erase(begun.begin());
+    std::vector<int32_t>& loginDays = player.notes.days;
+    const int32_t today = Today(), last = loginDays.empty() ? 0 : loginDays.back();
+    if (std::ranges::count(loginDays, today)) return false;
+    loginDays.push_back(today);
+    if (loginDays.size() > Notes::kMaxDays) loginDays.erase(loginDays.begin());
     if (WeekOf(last) != WeekOf(today)) BeginWeekOfSignIns(player);
     BeginDayOfStages(player);
-    TellNewOffers(player);
-    AgeLetters(player);
-    PayOutDay(player);
+    SendNewOffers(player);
+    BeginDayOfLetters(player);
+    BeginDayOfPurchases(player);
     BeginDayOfTasks(player);
     return true;
 }
 
-bool Earn(Player& player) {
+bool UpdateAbyssEarnings(Player& player) {
     const int32_t floor = StagesOf(player, kAbyss).unlock_max_level_id - 1;
     const auto* row = player.server.tables.GetGameData<ResOnHootDescExport>(floor);
     const int32_t hours = UnclaimedAbyssHours(player);
@@ -106,20 +107,20 @@ bool Earn(Player& player) {
         award.award_id = reward->iAwardID();
         award.award_num = reward->iAwardNum() * hours;
     }
-    auto& waiting = player.data.abyss_hangup_award;
+    auto& unclaimed = player.data.abyss_hangup_award;
     const auto amount = [](const auto& awards) { return awards.empty() ? 0 : awards[0].award_num; };
-    if (amount(waiting) == amount(notice.award)) return false;
-    waiting = notice.award;
-    player.Tell(notice);
+    if (amount(unclaimed) == amount(notice.award)) return false;
+    unclaimed = notice.award;
+    player.Send(notice);
     return true;
 }
 
 }  // namespace
 
-int32_t ParameterOf(const Player& player, GlobalParameterType type, int place) {
+int32_t ParameterOf(const Player& player, GlobalParameterType type, int index) {
     const auto* row = player.server.tables.GetGameData<ResGlobalSystemParametersDescExport>(
         static_cast<int>(type));
-    return row ? row->GetParameterValue(place) : 0;
+    return row ? row->GetParameterValue(index) : 0;
 }
 
 int32_t Now() {
@@ -138,7 +139,7 @@ int32_t Today() {
     return DayOf(Now());
 }
 
-int32_t BeginningOf(int32_t day) {
+int32_t StartOfDay(int32_t day) {
     std::tm midnight{};
     midnight.tm_year = 70;
     midnight.tm_mday = 1 + day;
@@ -147,9 +148,9 @@ int32_t BeginningOf(int32_t day) {
 }
 
 int32_t DayOf(const Player& player) {
-    const std::vector<int32_t>& begun = player.notes.days;
+    const std::vector<int32_t>& loginDays = player.notes.days;
     const int32_t today = Today();
-    return std::ranges::count(begun, today) ? begun.back() : today;
+    return std::ranges::count(loginDays, today) ? loginDays.back() : today;
 }
 
 int32_t WeekOf(int32_t day) {
@@ -159,22 +160,22 @@ int32_t WeekOf(int32_t day) {
 
 int32_t UnclaimedAbyssHours(const Player& player) {
     constexpr int32_t kHour = 3600;
-    const int32_t most =
+    const int32_t maxHours =
         ParameterOf(player, GlobalParameterType::GLOBALPARAMETERE_ABYSS_ONHOOKTIME_LIMIT);
-    return std::clamp((Now() - player.data.abyss_hangup_time) / kHour, 0, most);
+    return std::clamp((Now() - player.data.abyss_hangup_time) / kHour, 0, maxHours);
 }
 
 bool SkipDays(Player& player) {
     const int32_t today = Today(), last = std::exchange(player.notes.lastDay, today);
     if (player.notes.days.empty() || last == today) return false;
-    const int32_t lived = std::ranges::count(player.notes.days, today) ? 0 : 1;
-    const auto skip = [days = today - last - lived](int32_t& beginning) {
-        beginning = BeginningOf(DayOf(beginning) + days);
+    const int32_t newLoginDays = std::ranges::count(player.notes.days, today) ? 0 : 1;
+    const auto skip = [days = today - last - newLoginDays](int32_t& beginning) {
+        beginning = StartOfDay(DayOf(beginning) + days);
     };
     skip(player.data.create_time);
     for (proto::PassCard& pass : player.data.pass_card) {
         skip(pass.time);
-        TellPass(player, pass);
+        SendPass(player, pass);
     }
     return true;
 }
@@ -183,10 +184,12 @@ int32_t DaysSince(int32_t beginning) {
     return Today() - DayOf(beginning);
 }
 
-bool PassTime(Player& player) {
+bool ApplyElapsedTime(Player& player) {
     const bool isAnotherDay = SkipDays(player), isCorrected = CorrectFutureTimes(player),
-               hasOil = Refill(player), isNewDay = BeginDay(player), hasEarned = Earn(player);
-    return FulfilOrders(player) || isAnotherDay || isCorrected || hasOil || isNewDay || hasEarned;
+               hasOil = RefillOil(player), isNewDay = BeginDay(player),
+               hasEarned = UpdateAbyssEarnings(player);
+    return DeliverPaidOrders(player) || isAnotherDay || isCorrected || hasOil || isNewDay ||
+           hasEarned;
 }
 
 }  // namespace standin

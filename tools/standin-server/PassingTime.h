@@ -11,7 +11,7 @@ namespace standin {
 
 /// Applies the time that has passed for a player: refills oil, begins a new day, and adds the
 /// earnings of the abyss. True when something has changed; the client is told.
-bool PassTime(Player& player);
+bool ApplyElapsedTime(Player& player);
 
 /// Moves the start of passes and of the opening event forward by the days without a login, because
 /// the client, too, counts the days since that start. Must run before anything reads the start.
@@ -24,7 +24,7 @@ bool SkipDays(Player& player);
 int32_t DaysSince(int32_t beginning);
 
 /// Returns one of the game's parameters; 0 when it is not set.
-int32_t ParameterOf(const Player& player, MobaResDBMeta::GlobalParameterType type, int place = 0);
+int32_t ParameterOf(const Player& player, MobaResDBMeta::GlobalParameterType type, int index = 0);
 
 /// Seconds since 1970, as stored in player data.
 int32_t Now();
@@ -34,7 +34,7 @@ int32_t Today();
 /// Weeks since 1970, beginning on Mondays.
 int32_t WeekOf(int32_t day);
 /// The first second of a day.
-int32_t BeginningOf(int32_t day);
+int32_t StartOfDay(int32_t day);
 /// The day of the current daily counts: today, unless a clock was set back to an earlier login day.
 int32_t DayOf(const Player& player);
 

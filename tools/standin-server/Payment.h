@@ -5,12 +5,12 @@
 namespace standin {
 
 /// Delivers what was paid for: a row of ResRechargeDesc.
-void Fulfil(Player& player, int32_t id);
+void DeliverPurchase(Player& player, int32_t id);
 /// Delivers all orders that the store reports as paid. True when there were any.
-bool FulfilOrders(Player& player);
+bool DeliverPaidOrders(Player& player);
 
 /// Begins a new day: unlocks the next reward of each pack, and sends the rewards of cards by
 /// letter.
-void PayOutDay(Player& player);
+void BeginDayOfPurchases(Player& player);
 
 }  // namespace standin

@@ -33,25 +33,26 @@ std::string Player::Translate(const std::string& reason) const {
     return ClientTexts(LanguageDefine{language}).GetValueString("ErrorCode", reason, reason);
 }
 
-Things Heaped(const Things& things) {
-    Things heaps;
-    for (const Thing& thing : things) EntryOf(heaps, &Thing::item, thing.item).count += thing.count;
-    return heaps;
+ItemStacks MergeStacks(const ItemStacks& items) {
+    ItemStacks merged;
+    for (const ItemStack& stack : items)
+        FindOrAdd(merged, &ItemStack::item, stack.item).count += stack.count;
+    return merged;
 }
 
-std::vector<proto::ItemData> Player::Give(const Things& things, bool isQuiet) {
+std::vector<proto::ItemData> Player::Grant(const ItemStacks& items, bool isQuiet) {
     proto::S2cSyncItemsData notice;
     notice.hide = isQuiet;
-    for (const Thing& thing : Heaped(things))
-        if (IsGem(*this, thing.item)) {
-            CheckRoomForGems(*this, thing.count);
-            for (int32_t i = 0; i < thing.count; ++i)
-                notice.items.push_back(NewGem(*this, thing.item));
-        } else if (thing.count > 0) {
-            notice.items.push_back(Change(thing.item, thing.count));
+    for (const ItemStack& stack : MergeStacks(items))
+        if (IsGem(*this, stack.item)) {
+            CheckRoomForGems(*this, stack.count);
+            for (int32_t i = 0; i < stack.count; ++i)
+                notice.items.push_back(CreateGem(*this, stack.item));
+        } else if (stack.count > 0) {
+            notice.items.push_back(Change(stack.item, stack.count));
         }
     if (notice.items.empty()) return {};
-    Tell(notice);
+    Send(notice);
     for (const proto::ItemData& gain : notice.items)
         if (gain.money_type == MoneyType::MONEYTYPE_EXP) Rise(gain.tid);
     int32_t gems = 0;
@@ -64,40 +65,40 @@ std::vector<proto::ItemData> Player::Give(const Things& things, bool isQuiet) {
     return notice.items;
 }
 
-void Player::GiveOrSendLetter(Things things, bool isQuiet) {
+void Player::GrantOrSendLetter(ItemStacks items, bool isQuiet) {
     constexpr int32_t kLetter = 6;  // row of its text
     // clang 14 cannot compile std::ranges::stable_partition().
     const auto firstGem =
-        std::stable_partition(things.begin(), things.end(),
-                              [this](const Thing& thing) { return !IsGem(*this, thing.item); });
+        std::stable_partition(items.begin(), items.end(),
+                              [this](const ItemStack& stack) { return !IsGem(*this, stack.item); });
     int64_t count = 0;
-    for (auto gem = firstGem; gem != things.end(); ++gem) count += gem->count;
-    if (count && std::ssize(data.gem_bag) + count > kMostGems) {
-        SendLetter(*this, kLetter, {firstGem, things.end()});
-        things.erase(firstGem, things.end());
+    for (auto gem = firstGem; gem != items.end(); ++gem) count += gem->count;
+    if (count && std::ssize(data.gem_bag) + count > kMaxGems) {
+        SendLetter(*this, kLetter, {firstGem, items.end()});
+        items.erase(firstGem, items.end());
     }
-    Give(things, isQuiet);
+    Grant(items, isQuiet);
 }
 
-void Player::Take(const Prices& prices) {
+void Player::Spend(const Prices& prices) {
     proto::S2cCostItems notice;
     for (const Price& price : prices)
         if (price.num < 0)
             throw Refusal("ErrNotOpen");  // negative prices would give money
         else if (IsGem(*this, price.itemID))
             for (int32_t i = 0; i < price.num; ++i)
-                notice.items.push_back(TakeGem(*this, price.itemID));
+                notice.items.push_back(RemoveUnusedGem(*this, price.itemID));
         else
             notice.items.push_back(Change(price.itemID, -int64_t{price.num}));
     if (notice.items.empty()) return;
-    Tell(notice);
+    Send(notice);
     for (const proto::ItemData& loss : notice.items)
         if (loss.money_type)
             Count(*this, TaskEvent::SYSTEMTASKNEEDACTTYPE_RESUMECURRENCY, loss.num,
                   loss.money_type);
 }
 
-bool Player::Has(const Prices& prices) const {
+bool Player::CanPay(const Prices& prices) const {
     return std::ranges::all_of(prices, [this](const Price& price) {
         return const_cast<Player*>(this)->Amount(price.itemID) >= price.num;
     });
@@ -108,8 +109,8 @@ int32_t& Player::Amount(int32_t item) {
     const auto* row = server.tables.GetGameData<ResSystemItemDescExport>(item);
     if (!row) throw Refusal("ErrNotOpen");
     const int32_t money = row->iItemRelationID();
-    return money ? EntryOf(data.wallet, &proto::MoneyData::money_type, money).num
-                 : EntryOf(data.items, &proto::ItemData::tid, item).num;
+    return money ? FindOrAdd(data.wallet, &proto::MoneyData::money_type, money).num
+                 : FindOrAdd(data.items, &proto::ItemData::tid, item).num;
 }
 
 /// Changes the amount of an item. Returns what the client must be told.
@@ -133,23 +134,23 @@ void Player::Rise(int32_t experienceItem) {
     const auto levelRow = [this](int32_t level) {
         return server.tables.GetGameData<ResSystemSummonerLevelDescExport>(level);
     };
-    const int32_t& owned = EntryOf(data.wallet, &proto::MoneyData::money_type,
-                                   static_cast<int32_t>(MoneyType::MONEYTYPE_EXP))
+    const int32_t& owned = FindOrAdd(data.wallet, &proto::MoneyData::money_type,
+                                     static_cast<int32_t>(MoneyType::MONEYTYPE_EXP))
                                .num;
     while (levelRow(data.level + 1) && owned >= levelRow(data.level)->iEXP()) {
-        Take(experienceItem, levelRow(data.level)->iEXP());
-        proto::S2cLevelUp rise;
-        rise.level = ++data.level;
-        Things gifts;
+        Spend(experienceItem, levelRow(data.level)->iEXP());
+        proto::S2cLevelUp levelUp;
+        levelUp.level = ++data.level;
+        ItemStacks gifts;
         for (int i = 0; const auto* gift = levelRow(data.level)->GetReward(i); ++i) {
             if (!gift->iItemID() || gift->iItemNum() <= 0) continue;
             gifts.push_back({gift->iItemID(), gift->iItemNum()});
-            proto::AwardData& award = rise.awards.emplace_back();
+            proto::AwardData& award = levelUp.awards.emplace_back();
             award.award_id = gift->iItemID();
             award.award_num = gift->iItemNum();
         }
-        GiveOrSendLetter(gifts, true);  // the level-up window shows them
-        Tell(rise);
+        GrantOrSendLetter(gifts, true);  // the level-up window shows them
+        Send(levelUp);
     }
 }
 

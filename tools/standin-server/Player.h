@@ -38,9 +38,9 @@ struct PlayerState {
     /// Saved like `data`, but never sent to clients.
     Notes notes;
 
-    bool isFighting = false;  // in a stage, or together with others
-    bool isBack = false;      // reconnected, and no stage begun since
-    double idleSince = 0;     // real time
+    bool isFighting = false;     // in a stage, or together with others
+    bool isReconnected = false;  // reconnected, and no stage begun since
+    double idleSince = 0;        // real time
 };
 
 /// The client at the other end of a connection. Not assigned to a player before the login.
@@ -53,25 +53,25 @@ class Player : public PlayerState {
 
     /// Sends a message before the reply to the current request.
     template <class T>
-    void Tell(const T& message) {
-        Write(message, untold);
+    void Send(const T& message) {
+        Write(message, unsent);
     }
     /// Sends a message after the reply, as the client would not understand it earlier.
     template <class T>
-    void TellAfterwards(const T& message) {
-        Write(message, afterwards);
+    void SendAfterReply(const T& message) {
+        Write(message, unsentAfterReply);
     }
 
     // Money and items, by their ids in SystemItemDesc_Res. The client is told.
-    void Give(int32_t item, int32_t count) { Give(Things{{item, count}}); }
+    void Grant(int32_t item, int32_t count) { Grant(ItemStacks{{item, count}}); }
     /// Sends one message, so that the client shows everything together, or nothing if `isQuiet`.
-    std::vector<proto::ItemData> Give(const Things& things, bool isQuiet = false);
-    /// Like Give(), but never refuses: gems that do not fit into the bag are sent by letter.
-    void GiveOrSendLetter(Things things, bool isQuiet = false);
+    std::vector<proto::ItemData> Grant(const ItemStacks& items, bool isQuiet = false);
+    /// Like Grant(), but never refuses: gems that do not fit into the bag are sent by letter.
+    void GrantOrSendLetter(ItemStacks items, bool isQuiet = false);
     /// Refuses when the player has less.
-    void Take(const Prices& prices);
-    void Take(int32_t item, int32_t count) { Take(Prices{{item, count}}); }
-    bool Has(const Prices& prices) const;
+    void Spend(const Prices& prices);
+    void Spend(int32_t item, int32_t count) { Spend(Prices{{item, count}}); }
+    bool CanPay(const Prices& prices) const;
 
     /// Returns the text for the reason of a refusal, in the player's language.
     std::string Translate(const std::string& reason) const;
@@ -82,10 +82,10 @@ class Player : public PlayerState {
 
     // --- for the server ---
     const std::unique_ptr<ClientSocket> link;
-    int32_t language = 0;  // LanguageDefine
-    int32_t timeSeen = 0;  // the time up to which PassTime() has been called
-    std::vector<proto::CSPbMsgHead> untold, afterwards;
-    std::vector<proto::CSPbMsgHead> waiting;  // requests that could not be saved yet
+    int32_t language = 0;        // LanguageDefine
+    int32_t lastUpdateTime = 0;  // the time up to which ApplyElapsedTime() has been called
+    std::vector<proto::CSPbMsgHead> unsent, unsentAfterReply;
+    std::vector<proto::CSPbMsgHead> waitingRequests;  // could not be saved yet
 
   private:
     template <class T>
@@ -100,11 +100,11 @@ class Player : public PlayerState {
 };
 
 /// Adds up the counts of equal items.
-Things Heaped(const Things& things);
+ItemStacks MergeStacks(const ItemStacks& items);
 
 /// Returns the entry of a list with this id; adds one when there is none.
 template <class T>
-T& EntryOf(std::vector<T>& list, int32_t T::*idField, int32_t id) {
+T& FindOrAdd(std::vector<T>& list, int32_t T::*idField, int32_t id) {
     for (T& entry : list)
         if (entry.*idField == id) return entry;
     T& entry = list.emplace_back();

@@ -6,12 +6,12 @@ namespace standin {
 
 /// Returns the rewards in a row of a game table, without unused places.
 template <class Rewards>
-Things ThingsOf(const Rewards& rewards) {
-    Things things;
+ItemStacks RewardsOf(const Rewards& rewards) {
+    ItemStacks items;
     for (const auto& reward : rewards)
         if (reward.iItemID() && reward.iItemNum() > 0)
-            things.push_back({reward.iItemID(), reward.iItemNum()});
-    return things;
+            items.push_back({reward.iItemID(), reward.iItemNum()});
+    return items;
 }
 
 }  // namespace standin

@@ -22,27 +22,27 @@ namespace {
 /// A byte that begins no field of a message.
 constexpr char kNoField = 7;
 /// Clients with so many unread bytes are considered gone.
-constexpr size_t kMostUnsent = 1 << 20;
+constexpr size_t kMaxUnsent = 1 << 20;
 
-proto::CSPbMsgHead Babble() {
-    constexpr int32_t kNoMessage = 9999;
-    proto::CSPbMsgHead babble;
-    babble.MsgID = kNoMessage;
-    return babble;
+proto::CSPbMsgHead MakeUnknownMessage() {
+    constexpr int32_t kUnknownMessage = 9999;
+    proto::CSPbMsgHead message;
+    message.MsgID = kUnknownMessage;
+    return message;
 }
 
 /// Older bags may be larger than a packet. Sends the rest after the reply.
 void SplitGems(Player& player, std::vector<proto::ItemData>& gems) {
-    if (gems.size() <= kMostGems) return;
+    if (gems.size() <= kMaxGems) return;
     // Gear refers to those in use. clang 14 cannot compile std::ranges::stable_partition().
-    std::stable_partition(gems.begin(), gems.end(), std::not_fn(&IsFree));
-    while (gems.size() > kMostGems) {
-        const size_t first = std::max<size_t>(kMostGems, gems.size() - kMostGems);
+    std::stable_partition(gems.begin(), gems.end(), std::not_fn(&IsUnused));
+    while (gems.size() > kMaxGems) {
+        const size_t first = std::max<size_t>(kMaxGems, gems.size() - kMaxGems);
         proto::S2cSyncItemsData rest;
         rest.hide = true;
         rest.items.assign(gems.begin() + static_cast<ptrdiff_t>(first), gems.end());
         gems.resize(first);
-        player.TellAfterwards(rest);
+        player.SendAfterReply(rest);
     }
 }
 
@@ -61,17 +61,17 @@ Server::Server(const std::string& file, int port) : accounts(file), m_Listener(p
 Server::~Server() = default;
 
 bool Server::HasRoom() const {
-    constexpr size_t kMostPlayers = 900;  // the system gives a process 1024 files
-    return m_Players.size() < kMostPlayers;
+    constexpr size_t kMaxPlayers = 900;  // the system gives a process 1024 files
+    return m_Players.size() < kMaxPlayers;
 }
 
 void Server::Wait(int milliseconds) const {
-    constexpr int kBetweenFrames = 10;  // ms
+    constexpr int kFrameInterval = 10;  // ms
     std::vector<pollfd> handles;
     if (HasRoom()) handles.push_back({m_Listener.Handle(), POLLIN, 0});
     for (const auto& player : m_Players) handles.push_back({player->link->Handle(), POLLIN, 0});
     const bool isBusy = together.Battle() && together.Battle()->IsNeeded();
-    poll(handles.data(), handles.size(), isBusy ? kBetweenFrames : milliseconds);
+    poll(handles.data(), handles.size(), isBusy ? kFrameInterval : milliseconds);
 }
 
 void Server::AcceptConnections() {
@@ -91,16 +91,16 @@ void Server::Step() {
     for (const auto& player : m_Players)
         std::ranges::move(TasksOf(*player), std::back_inserter(tasks));
     DoAll(tasks);
-    for (Player* told : together.Step(m_Players)) Announce(*told);
-    SendNews();
+    for (Player* notified : together.Step(m_Players)) QueueMessages(*notified);
+    SendOutbox();
     std::erase_if(m_Players, [](const auto& player) {
-        return player->link->UnsentBytes() > kMostUnsent ||
+        return player->link->UnsentBytes() > kMaxUnsent ||
                player->link->GetState() != SocketState::StateConnected;
     });
 }
 
 std::vector<Server::Task> Server::TasksOf(Player& player) const {
-    std::vector<proto::CSPbMsgHead> requests = std::exchange(player.waiting, {});
+    std::vector<proto::CSPbMsgHead> requests = std::exchange(player.waitingRequests, {});
     player.link->Update();
     for (std::string_view packet; !(packet = player.link->GetPacket()).empty();)
         if (proto::CSPbMsgHead request; proto::Decode(packet, request))
@@ -110,8 +110,8 @@ std::vector<Server::Task> Server::TasksOf(Player& player) const {
     for (proto::CSPbMsgHead& request : requests) {
         const int32_t id = request.MsgID;
         const auto& answers = Answers();
-        const auto answer =
-            std::ranges::find(answers, id, [](const Answer& known) { return known.Request().id; });
+        const auto answer = std::ranges::find(
+            answers, id, [](const Answer& candidate) { return candidate.Request().id; });
         if (answer == answers.end()) {
             const proto::MessageInfo* info = proto::FindMessage(id);
             engine::Console::Warning("No answer is implemented for {0}",
@@ -121,7 +121,7 @@ std::vector<Server::Task> Server::TasksOf(Player& player) const {
         tasks.push_back({&player, &*answer, std::move(request)});
     }
     // Time has an effect once a second, and after requests.
-    if (std::exchange(player.timeSeen, Now()) != Now() || !tasks.empty())
+    if (std::exchange(player.lastUpdateTime, Now()) != Now() || !tasks.empty())
         tasks.push_back({&player});
     return tasks;
 }
@@ -131,15 +131,15 @@ std::vector<Server::Task> Server::TasksOf(Player& player) const {
 /// example, would tell the client that the end of the last one has arrived.
 void Server::DoAll(std::span<const Task> tasks) {
     if (tasks.empty()) return;
-    if (DoInOneTransaction(tasks)) return m_Trouble.clear();
+    if (DoInOneTransaction(tasks)) return m_SaveError.clear();
     for (const Task& task : tasks) {
         const bool canRefuse = task.answer && task.answer->CanRefuse();
-        const bool mustNotOvertake = canRefuse && !task.player->waiting.empty();
+        const bool mustNotOvertake = canRefuse && !task.player->waitingRequests.empty();
         if (!mustNotOvertake && DoInOneTransaction({&task, 1})) continue;
         if (canRefuse)
             Refuse(task);
         else if (task.answer)
-            task.player->waiting.push_back(task.request);
+            task.player->waitingRequests.push_back(task.request);
     }
 }
 
@@ -150,72 +150,73 @@ bool Server::DoInOneTransaction(std::span<const Task> tasks) {
         for (const Task& task : tasks) Do(task);
         transaction.Commit();
     } catch (const std::runtime_error& error) {
-        if (m_Trouble != error.what()) engine::Console::Error("{0}", m_Trouble = error.what());
-        for (auto& [player, before] : m_Before) {
+        if (m_SaveError != error.what()) engine::Console::Error("{0}", m_SaveError = error.what());
+        for (auto& [player, before] : m_StatesBefore) {
             player->State() = std::move(before);
-            player->untold.clear();
+            player->unsent.clear();
         }
         for (auto& [id, before] : m_TokensBefore) m_Tokens[id] = std::move(before);
-        m_Before.clear();
+        m_StatesBefore.clear();
         m_TokensBefore.clear();
-        m_News.clear();
+        m_Outbox.clear();
         return false;
     }
-    m_Before.clear();
+    m_StatesBefore.clear();
     m_TokensBefore.clear();
-    SendNews();
+    SendOutbox();
     return true;
 }
 
 void Server::Do(const Task& task) {
     Player& player = *task.player;
     const int32_t id = task.request.MsgID;
-    const bool isToLogIn =
+    const bool isLogin =
         id == proto::C2sLoginReq::Info.id || id == proto::C2sCreatePlayerReq::Info.id;
-    if (!player.IsLoggedIn() && !isToLogIn) return;
-    Remember(player);
+    if (!player.IsLoggedIn() && !isLogin) return;
+    BackUpState(player);
     // Running `./play` twice starts two servers for the same players. A player belongs to the
     // server of the latest login, and the others must not overwrite what it has saved.
     if (player.IsLoggedIn() && accounts.FindNotes(player.data.uuid).saves != player.notes.saves) {
-        if (!isToLogIn) return Kick(player);
+        if (!isLogin) return Kick(player);
         player.data = {};
     }
-    const Faults now = task.answer && (!faults.only || faults.only == id) ? faults : Faults();
+    const Faults now =
+        task.answer && (!faults.onlyRequest || faults.onlyRequest == id) ? faults : Faults();
     if (task.answer)
-        task.answer->Give(player, task.request.Data, now.refusal);
-    else if (!PassTime(player))
+        task.answer->Respond(player, task.request.Data, now.refusal);
+    else if (!ApplyElapsedTime(player))
         return;
     if (player.IsLoggedIn()) player.notes.saves = accounts.Save(player.data, player.notes);
-    Announce(player, now);
+    QueueMessages(player, now);
 }
 
 void Server::Refuse(const Task& task) {
-    task.answer->Give(*task.player, task.request.Data, "ErrServerTrouble");
-    Announce(*task.player);
-    SendNews();
+    task.answer->Respond(*task.player, task.request.Data, "ErrServerTrouble");
+    QueueMessages(*task.player);
+    SendOutbox();
 }
 
 void Server::Kick(Player& player) {
-    Remember(player);
+    BackUpState(player);
     player.data = {};
-    player.Tell(proto::S2cKickNotify());
-    Announce(player);
+    player.Send(proto::S2cKickNotify());
+    QueueMessages(player);
 }
 
 void Server::LogIn(Player& player, proto::PlayerData data, proto::S2cLoginRsp& reply) {
     player.notes = accounts.FindNotes(data.uuid);
     // This forces a save, which tells other servers of the login. A full disk must not prevent the
     // login: then the others notice the first change that is saved.
-    if (m_Trouble.empty()) ++player.notes.saves;
+    if (m_SaveError.empty()) ++player.notes.saves;
     for (const auto& other : m_Players)
         if (other.get() != &player && other->data.uuid == data.uuid) Kick(*other);
     player.data = data;
     SkipDays(player);
-    GiveBelongings(player.data, tables);
+    AddBelongings(player.data, tables);
     player.idleSince = engine::Clock::RealTime();
-    PassTime(player);
-    player.untold.clear();  // the reply contains it
-    TellProgress(player);
+    ApplyElapsedTime(player);
+    player.unsent.clear();  // the reply contains it
+    SendProgress(player);
     data = player.data;
     SplitGems(player, data.gem_bag);
 
@@ -228,10 +229,10 @@ void Server::LogIn(Player& player, proto::PlayerData data, proto::S2cLoginRsp& r
     reply.Data = std::move(data);
 }
 
-bool Server::TakeToken(int32_t id, const std::string& token) {
-    Token& given = TokenOf(id);
-    if (given.newest.empty() || given.newest == token) given.used = token;
-    return given.used == token;
+bool Server::AcceptToken(int32_t id, const std::string& token) {
+    Token& issued = TokenOf(id);
+    if (issued.newest.empty() || issued.newest == token) issued.used = token;
+    return issued.used == token;
 }
 
 Server::Token& Server::TokenOf(int32_t id) {
@@ -240,30 +241,30 @@ Server::Token& Server::TokenOf(int32_t id) {
     return token;
 }
 
-void Server::Announce(Player& player, const Faults& faults) {
-    m_News.push_back({&player, std::exchange(player.untold, {}), faults});
+void Server::QueueMessages(Player& player, const Faults& faults) {
+    m_Outbox.push_back({&player, std::exchange(player.unsent, {}), faults});
 }
 
-void Server::SendNews() {
-    for (const News& news : std::exchange(m_News, {})) Send(news);
+void Server::SendOutbox() {
+    for (const MessageBatch& batch : std::exchange(m_Outbox, {})) Send(batch);
 }
 
-void Server::Send(const News& news) {
-    const Faults& faults = news.faults;
-    std::vector<proto::CSPbMsgHead> messages = news.messages;
+void Server::Send(const MessageBatch& batch) {
+    const Faults& faults = batch.faults;
+    std::vector<proto::CSPbMsgHead> messages = batch.messages;
     if (faults.stalls) return;
-    if (faults.babbles) messages.insert(messages.begin(), Babble());
+    if (faults.sendsUnknownMessage) messages.insert(messages.begin(), MakeUnknownMessage());
 
     std::string unframed, cut;
     for (proto::CSPbMsgHead& message : messages) {
         if (faults.damages) message.Data += kNoField;
         proto::Encode(message, unframed);
-        if (unframed.size() > ClientSocket::kLongestReceived) {  // it would break the connection
+        if (unframed.size() > ClientSocket::kMaxReceivedSize) {  // it would break the connection
             engine::Console::Error("Message {0} is too long to send", message.MsgID);
             continue;
         }
         if (!faults.cutAt) {
-            news.player->link->Send(unframed);
+            batch.player->link->Send(unframed);
             continue;
         }
         cut += static_cast<char>(unframed.size() >> 8);
@@ -271,9 +272,9 @@ void Server::Send(const News& news) {
         cut += unframed;
     }
     if (!faults.cutAt) return;
-    send(news.player->link->Handle(), cut.data(), std::min(*faults.cutAt, cut.size()),
+    send(batch.player->link->Handle(), cut.data(), std::min(*faults.cutAt, cut.size()),
          MSG_NOSIGNAL);
-    news.player->link->Shutdown();
+    batch.player->link->Shutdown();
 }
 
 }  // namespace standin

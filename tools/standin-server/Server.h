@@ -43,7 +43,7 @@ class Server {
 
     /// Apply from now on.
     Faults faults;
-    bool obeysCommands = true;  // developer commands, which give any item
+    bool acceptsCommands = true;  // developer commands, which give any item
     // --- for the answers ---
     const engine::PaidOrders paid{engine::Files::PersistentFolder()};
     const Tables tables;
@@ -54,7 +54,7 @@ class Server {
     /// True for the token of the player's last login. The previous token stays valid until the last
     /// one is used, as the reply with the last one may have been lost. After a restart the server
     /// accepts any token.
-    bool TakeToken(int32_t id, const std::string& token);
+    bool AcceptToken(int32_t id, const std::string& token);
 
   private:
     /// One task for a player: a request, or the passing of time without one.
@@ -64,7 +64,7 @@ class Server {
         proto::CSPbMsgHead request = {};
     };
     /// The messages of one task, sent when everything that they say is saved.
-    struct News {
+    struct MessageBatch {
         Player* player;
         std::vector<proto::CSPbMsgHead> messages;
         Faults faults;
@@ -79,22 +79,22 @@ class Server {
     /// Logs out a player who has logged in elsewhere.
     void Kick(Player& player);
     /// Call this before changing the player.
-    void Remember(Player& player) { m_Before.try_emplace(&player, player.State()); }
+    void BackUpState(Player& player) { m_StatesBefore.try_emplace(&player, player.State()); }
     struct Token {
         std::string used, newest;
     };
     /// Returns the token to change, and remembers the old one in case the change cannot be saved.
     Token& TokenOf(int32_t id);
-    void Announce(Player& player, const Faults& faults = {});
-    void SendNews();
-    static void Send(const News& news);
+    void QueueMessages(Player& player, const Faults& faults = {});
+    void SendOutbox();
+    static void Send(const MessageBatch& batch);
     bool HasRoom() const;
 
     ServerSocket m_Listener;
     std::vector<std::unique_ptr<Player>> m_Players;
-    std::unordered_map<Player*, PlayerState> m_Before;  // changed players, as they were
-    std::vector<News> m_News;
-    std::string m_Trouble;  // why the last step could not be saved
+    std::unordered_map<Player*, PlayerState> m_StatesBefore;  // changed players, as they were
+    std::vector<MessageBatch> m_Outbox;
+    std::string m_SaveError;  // why the last step could not be saved
     std::unordered_map<int32_t, Token> m_Tokens, m_TokensBefore;
 };
 

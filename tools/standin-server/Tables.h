@@ -12,27 +12,27 @@ class Tables {
   public:
     template <class T, class... Keys>
     const T* GetGameData(Keys... keys) const {
-        return m_Loaded.With<T>().template GetGameData<T>(keys...);
+        return m_Registry.Load<T>().template GetGameData<T>(keys...);
     }
     template <class T>
     codec::Rows<T> GetGameDataList() const {
-        return m_Loaded.With<T>().template GetGameDataList<T>();
+        return m_Registry.Load<T>().template GetGameDataList<T>();
     }
 
   private:
     class Registry : public codec::TableRegistry {
       public:
         template <class T>
-        const Registry& With() {
-            if (m_Known.insert(&T::Info).second) LoadSingleDB<T>();
+        const Registry& Load() {
+            if (m_LoadedTables.insert(&T::Info).second) LoadSingleDB<T>();
             return *this;
         }
 
       private:
-        std::set<const codec::RecordInfo*> m_Known;
+        std::set<const codec::RecordInfo*> m_LoadedTables;
     };
 
-    mutable Registry m_Loaded;
+    mutable Registry m_Registry;
 };
 
 }  // namespace standin

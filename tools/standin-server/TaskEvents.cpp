@@ -24,62 +24,63 @@ using enum SystemTaskNeedActType;
 namespace standin {
 namespace {
 
-int32_t Sum(int32_t a, int32_t b) {
+int32_t AddClamped(int32_t a, int32_t b) {
     return static_cast<int32_t>(
         std::min<int64_t>(int64_t{a} + b, std::numeric_limits<int32_t>::max()));
 }
 
 // --- tasks ---
 
-void Tell(Player& player, const Quest& task) {
+void Send(Player& player, const Quest& task) {
     S2cSyncQuestData notice;
     notice.tid = task.tid;
     notice.counter = task.counter;
     notice.commit_num = task.commit_num;
     notice.reward_num = task.reward_num;
-    player.Tell(notice);
+    player.Send(notice);
 }
 
 void CountTasks(Player& player, TaskEvent event, int32_t times) {
     for (Quest& task : player.data.quest.Mutable().accepted) {
         const auto* row = player.server.tables.GetGameData<ResSystemTaskDescExport>(task.tid);
         if (!row || event != row->iNeedAct() || task.counter >= row->iCounterMax()) continue;
-        task.counter = std::min(Sum(task.counter, times), row->iCounterMax());
+        task.counter = std::min(AddClamped(task.counter, times), row->iCounterMax());
         if (task.counter == row->iCounterMax()) task.commit_num = row->iCommitNum();
-        Tell(player, task);
+        Send(player, task);
     }
 }
 
 /// Adds earned but unopened chests to `left`. The points that open them expire.
-void BeginTasks(Player& player, Things& left) {
+void BeginTasks(Player& player, ItemStacks& left) {
     for (Quest& task : player.data.quest.Mutable().accepted) {
         const auto* row = player.server.tables.GetGameData<ResSystemTaskDescExport>(task.tid);
         if (!row || SystemTaskCountType::SYSYTEMTASKCOUNTTYPE_DAY != row->chCountType()) continue;
         if (SYSTEMTASKNEEDACTTYPE_DAYACTIVE == row->iNeedAct() && task.reward_num < task.commit_num)
-            std::ranges::copy(ThingsOf(row->m_Rewards), std::back_inserter(left));
+            std::ranges::copy(RewardsOf(row->m_Rewards), std::back_inserter(left));
         task.counter = task.commit_num = task.reward_num = 0;
-        Tell(player, task);
+        Send(player, task);
     }
     constexpr auto kPoints = static_cast<int32_t>(MoneyType::MONEYTYPE_DAY_ACTIVE_POINT);
-    const int32_t points = EntryOf(player.data.wallet, &proto::MoneyData::money_type, kPoints).num;
-    if (points > 0) player.Take(Ids::Items::TidePoint, points);
+    const int32_t points =
+        FindOrAdd(player.data.wallet, &proto::MoneyData::money_type, kPoints).num;
+    if (points > 0) player.Spend(Ids::Items::TidePoint, points);
 }
 
 // --- quests of events ---
 
-void Tell(Player& player, const Activity& activity, const ActivityQuest& quest) {
+void Send(Player& player, const Activity& activity, const ActivityQuest& quest) {
     S2cActivityQuestNotify notice;
     notice.activity_id = activity.activity_id;
     notice.quest_id = quest.quest_id;
     notice.quest_state = quest.quest_state;
-    player.Tell(notice);
+    player.Send(notice);
 }
 
-void TellCount(Player& player, const ActivityQuest& quest) {
+void SendCount(Player& player, const ActivityQuest& quest) {
     S2cActivityCounterNotify notice;
     notice.counter_id = quest.counter_id;
     notice.counter_val = quest.counter_val;
-    player.Tell(notice);
+    player.Send(notice);
 }
 
 void FinishIfDone(Player& player, const Activity& activity, ActivityQuest& quest) {
@@ -88,11 +89,11 @@ void FinishIfDone(Player& player, const Activity& activity, ActivityQuest& quest
         quest.counter_val < row->iTargetCount())
         return;
     quest.quest_state = static_cast<int32_t>(ACTIVITYQUESTSTATE_FINISH);
-    Tell(player, activity, quest);
+    Send(player, activity, quest);
     Count(player, SYSTEMTASKNEEDACTTYPE_ACTIVITYCOUNTERADD, 1, quest.quest_id);
 }
 
-void CountFor(Player& player, const ResActivityCounterDescExport& counter, int32_t value) {
+void UpdateCounter(Player& player, const ResActivityCounterDescExport& counter, int32_t value) {
     const ActivityQuest* changed = nullptr;
     for (Activity& activity : player.data.activitys)
         for (ActivityQuest& quest : activity.quests) {
@@ -100,29 +101,29 @@ void CountFor(Player& player, const ResActivityCounterDescExport& counter, int32
             quest.counter_val =
                 ActivityCounterType::ACTIVITYCOUNTERTYPE_MAXUPDATE == counter.chType()
                     ? std::max(quest.counter_val, value)
-                    : Sum(quest.counter_val, value);
+                    : AddClamped(quest.counter_val, value);
             changed = &quest;
         }
     if (!changed) return;
-    TellCount(player, *changed);
+    SendCount(player, *changed);
     for (Activity& activity : player.data.activitys)
         for (ActivityQuest& quest : activity.quests)
             if (quest.counter_id == counter.iID()) FinishIfDone(player, activity, quest);
 }
 
-void CountQuests(Player& player, TaskEvent event, int32_t times, int32_t what) {
+void CountQuests(Player& player, TaskEvent event, int32_t times, int32_t param) {
     for (const auto* counter :
          player.server.tables.GetGameDataList<ResActivityCounterDescExport>()) {
         if (event != counter->nNeedAct()) continue;
-        if (counter->iActParam() && counter->iActParam() != what) continue;
+        if (counter->iActParam() && counter->iActParam() != param) continue;
         if (ActivityCounterType::ACTIVITYCOUNTERTYPE_PAY_TOTAL == counter->chType()) continue;
         const bool isHighest =
             ActivityCounterType::ACTIVITYCOUNTERTYPE_MAXUPDATE == counter->chType();
-        CountFor(player, *counter, isHighest ? what : times);
+        UpdateCounter(player, *counter, isHighest ? param : times);
     }
 }
 
-bool IsOfADay(const Player& player, const ActivityQuest& quest) {
+bool IsDaily(const Player& player, const ActivityQuest& quest) {
     const auto* counter =
         player.server.tables.GetGameData<ResActivityCounterDescExport>(quest.counter_id);
     return counter &&
@@ -130,23 +131,23 @@ bool IsOfADay(const Player& player, const ActivityQuest& quest) {
 }
 
 /// Quest ids of the opening event contain the day that opens them, counted from the first.
-bool IsStillToCome(const Player& player, const ActivityQuest& quest) {
+bool IsUpcoming(const Player& player, const ActivityQuest& quest) {
     constexpr int32_t kFirst = 1100, kLast = 1799;
     return quest.quest_id >= kFirst && quest.quest_id <= kLast &&
            (quest.quest_id - kFirst) / 100 > DaysSince(player.data.create_time);
 }
 
 /// Adds rewards that were paid for but not taken.
-void Collect(const Player& player, const ActivityQuest& quest, Things& things) {
+void Collect(const Player& player, const ActivityQuest& quest, ItemStacks& items) {
     const Tables& tables = player.server.tables;
     const auto* row = tables.GetGameData<ResActivityQuestDescExport>(quest.quest_id);
     const auto* counter = tables.GetGameData<ResActivityCounterDescExport>(quest.counter_id);
     if (row && counter && SYSTEMTASKNEEDACTTYPE_PAY_DIAMOND == counter->nNeedAct() &&
         ACTIVITYQUESTSTATE_FINISH == quest.quest_state)
-        std::ranges::copy(ThingsOf(row->m_Rewards), std::back_inserter(things));
+        std::ranges::copy(RewardsOf(row->m_Rewards), std::back_inserter(items));
 }
 
-void BeginQuests(Player& player, Things& left) {
+void BeginQuests(Player& player, ItemStacks& left) {
     S2cCancleActivityNotify ended;
     std::erase_if(player.data.activitys, [&](const Activity& activity) {
         if (!IsOver(player.data, player.server.tables, activity.activity_id)) return false;
@@ -154,30 +155,30 @@ void BeginQuests(Player& player, Things& left) {
         ended.ids.push_back(activity.activity_id);
         return true;
     });
-    if (!ended.ids.empty()) player.Tell(ended);
+    if (!ended.ids.empty()) player.Send(ended);
 
     for (Activity& activity : player.data.activitys)
         for (ActivityQuest& quest : activity.quests) {
             const int32_t before = quest.quest_state;
-            if (IsOfADay(player, quest)) {
+            if (IsDaily(player, quest)) {
                 Collect(player, quest, left);
                 quest.counter_val = quest.quest_state = 0;
-                TellCount(player, quest);
+                SendCount(player, quest);
             }
-            if (IsStillToCome(player, quest))
+            if (IsUpcoming(player, quest))
                 quest.quest_state = static_cast<int32_t>(ACTIVITYQUESTSTATE_PREVIEW);
             else if (ACTIVITYQUESTSTATE_PREVIEW == quest.quest_state)
                 quest.quest_state = static_cast<int32_t>(ACTIVITYQUESTSTATE_UNFINISH);
             if (quest.quest_state == before) continue;
-            Tell(player, activity, quest);
-            TellCount(player, quest);  // the client ignored the count before the quest opened
+            Send(player, activity, quest);
+            SendCount(player, quest);  // the client ignored the count before the quest opened
             FinishIfDone(player, activity, quest);
         }
 }
 
 // --- passes ---
 
-int32_t StepOf(const Player& player, PassCardType type) {
+int32_t ProgressPerLevel(const Player& player, PassCardType type) {
     return std::max(
         1,
         ParameterOf(player, PassCardType::PASSCARD_GEM == type
@@ -189,24 +190,25 @@ void AdvancePass(Player& player, PassCardType type, int32_t count) {
     for (PassCard& pass : player.data.pass_card) {
         if (type != pass.type) continue;
         const bool isByStage = type == PassCardType::PASSCARD_LEVEL;
-        pass.progress = isByStage ? std::max(pass.progress, count) : Sum(pass.progress, count);
-        pass.level =
-            isByStage ? std::max(pass.progress, 1) : 1 + pass.progress / StepOf(player, type);
+        pass.progress =
+            isByStage ? std::max(pass.progress, count) : AddClamped(pass.progress, count);
+        pass.level = isByStage ? std::max(pass.progress, 1)
+                               : 1 + pass.progress / ProgressPerLevel(player, type);
         S2cSyncPassCardProgress notice;
         notice.type = pass.type;
         notice.progress = pass.progress;
         notice.level = pass.level;
-        player.Tell(notice);
+        player.Send(notice);
     }
 }
 
 /// Restarts expired passes. Their premium rewards must be bought again.
-void BeginPasses(Player& player, Things& left) {
+void BeginPasses(Player& player, ItemStacks& left) {
     constexpr int32_t kDays = 30;
     for (PassCard& pass : player.data.pass_card) {
         if (DaysSince(pass.time) < kDays) continue;
-        std::ranges::copy(TakeFrom(player, pass), std::back_inserter(left));
-        pass.time = BeginningOf(Today());
+        std::ranges::copy(ClaimAllRewards(player, pass), std::back_inserter(left));
+        pass.time = StartOfDay(Today());
         if (PassCardType::PASSCARD_LEVEL != pass.type) {
             pass.level = 1;
             pass.progress = 0;
@@ -215,24 +217,24 @@ void BeginPasses(Player& player, Things& left) {
             column.active = column.card_level == 0;
             column.award_index.clear();
         }
-        TellPass(player, pass);
+        SendPass(player, pass);
     }
 }
 
 }  // namespace
 
-void Count(Player& player, TaskEvent event, int32_t times, int32_t what) {
+void Count(Player& player, TaskEvent event, int32_t times, int32_t param) {
     if (times <= 0) return;
     CountTasks(player, event, times);
-    CountQuests(player, event, times, what);
+    CountQuests(player, event, times, param);
     if (event == SYSTEMTASKNEEDACTTYPE_GETGEM)
         AdvancePass(player, PassCardType::PASSCARD_GEM, times);
     if (event == SYSTEMTASKNEEDACTTYPE_MAINLEVELPASS)
-        AdvancePass(player, PassCardType::PASSCARD_LEVEL, what);
+        AdvancePass(player, PassCardType::PASSCARD_LEVEL, param);
     if (event == SYSTEMTASKNEEDACTTYPE_RESUMECURRENCY &&
-        MoneyType::MONEYTYPE_PASSCARD_VIGOR == what)
+        MoneyType::MONEYTYPE_PASSCARD_VIGOR == param)
         AdvancePass(player, PassCardType::PASSCARD_VIRGER, times);
-    if (event == SYSTEMTASKNEEDACTTYPE_ADD_MONEY && MoneyType::MONEYTYPE_DAY_ACTIVE_POINT == what)
+    if (event == SYSTEMTASKNEEDACTTYPE_ADD_MONEY && MoneyType::MONEYTYPE_DAY_ACTIVE_POINT == param)
         CountTasks(player, SYSTEMTASKNEEDACTTYPE_DAYACTIVE, times);
 }
 
@@ -240,7 +242,7 @@ void CountPayment(Player& player, int32_t yuan, int32_t pearls) {
     Count(player, SYSTEMTASKNEEDACTTYPE_PAY_DIAMOND, pearls);
     for (const auto* counter : player.server.tables.GetGameDataList<ResActivityCounterDescExport>())
         if (ActivityCounterType::ACTIVITYCOUNTERTYPE_PAY_TOTAL == counter->chType())
-            CountFor(player, *counter, yuan);
+            UpdateCounter(player, *counter, yuan);
 }
 
 bool IsOver(const proto::PlayerData& player, const Tables& tables, int32_t activity) {
@@ -251,7 +253,7 @@ bool IsOver(const proto::PlayerData& player, const Tables& tables, int32_t activ
 
 void BeginDayOfTasks(Player& player) {
     constexpr int32_t kLetter = 5;  // row of its text
-    Things left;
+    ItemStacks left;
     BeginTasks(player, left);
     BeginQuests(player, left);
     BeginPasses(player, left);

@@ -10,10 +10,10 @@ class Tables;
 using TaskEvent = MobaResDBMeta::SystemTaskNeedActType;
 
 /// Counts an event `times` times for all tasks, quests and passes that depend on it, and tells the
-/// client. `what` is the money, stage or quest concerned.
+/// client. `param` is the money, stage or quest concerned.
 ///
-/// Player::Give() and Take() already count money and gems.
-void Count(Player& player, TaskEvent event, int32_t times = 1, int32_t what = 0);
+/// Player::Grant() and Spend() already count money and gems.
+void Count(Player& player, TaskEvent event, int32_t times = 1, int32_t param = 0);
 /// Counts a purchase with real money: its price, and its worth in pearls.
 void CountPayment(Player& player, int32_t yuan, int32_t pearls);
 

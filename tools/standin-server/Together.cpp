@@ -23,11 +23,11 @@ constexpr int kScene = 5101;
 
 /// The last stage that all of them have reached, among those that can be won together, without gold
 /// and a shop: the first two, and the third for players who have won every stage.
-int32_t FurthestOf(const std::vector<Player*>& fighters) {
+int32_t HighestCommonStage(const std::vector<Player*>& fighters) {
     int32_t level = 3;
     for (Player* player : fighters) {
         const bool hasWonAll = !player->server.tables.GetGameData<ResLevelBaseDescExport>(
-            FurthestWon(player->data) + 1);
+            HighestWonStage(player->data) + 1);
         level = std::min({level, hasWonAll ? 3 : 2, StagesOf(*player, kMain).unlock_max_level_id});
     }
     return std::max(level, 1);
@@ -45,7 +45,7 @@ BattleCreateParams MakeRecord(const std::vector<Player*>& fighters, int room) {
     record.chBattleVsMode = static_cast<int8_t>(BattleProtocol::BattleVSMode::BT_MATCH_2V2);
 
     Player& first = *fighters.front();
-    const int32_t level = FurthestOf(fighters);
+    const int32_t level = HighestCommonStage(fighters);
     const auto* stage = first.server.tables.GetGameData<ResLevelBaseDescExport>(level);
     BattleProtocol::BattleSceneParams& scene = record.stSceneParams;
     scene.iSceneID = kScene;
@@ -55,11 +55,11 @@ BattleCreateParams MakeRecord(const std::vector<Player*>& fighters, int room) {
     const std::vector<int32_t> skills = SkillsOf(first);
     scene.iInitSkillID = skills.empty() ? 0 : skills.front();
     LocalBattleRecord::CopyIds(skills, scene.ChoseSkillIDs);
-    proto::server::S2cZelvoStartGameRsp worn;
-    Arm(first, worn);
-    LocalBattleRecord::CopyIds(worn.equips_id, scene.InitEquipIDs);
-    LocalBattleRecord::CopyIds(worn.gem_attr_list, scene.InitGemAttrs);
-    LocalBattleRecord::CopyIds(worn.cur_halidom_effectIDs, scene.InitHalidomIDs);
+    proto::server::S2cZelvoStartGameRsp equipment;
+    FillEquipment(first, equipment);
+    LocalBattleRecord::CopyIds(equipment.equips_id, scene.InitEquipIDs);
+    LocalBattleRecord::CopyIds(equipment.gem_attr_list, scene.InitGemAttrs);
+    LocalBattleRecord::CopyIds(equipment.cur_halidom_effectIDs, scene.InitHalidomIDs);
 
     LocalBattleRecord::AddTeam(record, LegionType::LEGION_EVIL, "Ebb");
     for (const Player* player : fighters) {
@@ -84,7 +84,7 @@ BattleCreateParams MakeRecord(const std::vector<Player*>& fighters, int room) {
 
 /// Tells a player where the battle is and who takes part.
 template <class Notify>
-void Together::Call(Player& player) const {
+void Together::CallToBattle(Player& player) const {
     Notify notify;
     notify.RoomID = m_Room;
     notify.BattleServerIP = "127.0.0.1";
@@ -104,68 +104,68 @@ void Together::Call(Player& player) const {
         keeper.TeamType = team.chTeamType;
         keeper.NickName = team.szPlayName.ToString();
     }
-    player.Tell(notify);
+    player.Send(notify);
     player.isFighting = true;
 }
 
 std::vector<Player*> Together::Step(std::span<const std::unique_ptr<Player>> all) {
-    constexpr double kSettled = 1;  // seconds; new players enter their first stage at once
-    std::vector<Player*> told, idle;
+    constexpr double kMinIdleTime = 1;  // seconds; new players enter their first stage at once
+    std::vector<Player*> notified, idle;
     if (m_Battle) m_Battle->Step();
-    if (m_Battle && m_Battle->HasEnded() && !std::exchange(m_IsEndTold, true)) End(all, told);
+    if (m_Battle && m_Battle->HasEnded() && !std::exchange(m_IsEndReported, true))
+        End(all, notified);
     for (const auto& player : all) {
         if (!player->IsLoggedIn() || player->isFighting) continue;
         if (IsFighting(player->data.uuid)) {
-            CallIntoRunningBattle(*player);
-            told.push_back(player.get());
-        } else if (engine::Clock::RealTime() - player->idleSince >= kSettled) {
+            CallToRunningBattle(*player);
+            notified.push_back(player.get());
+        } else if (engine::Clock::RealTime() - player->idleSince >= kMinIdleTime) {
             idle.push_back(player.get());
         }
     }
     if (m_Battle && !m_Battle->HasEnded()) {
         for (Player* viewer : idle) {
             m_Battle->AddViewer(viewer->data.uuid);
-            CallIntoRunningBattle(*viewer);
+            CallToRunningBattle(*viewer);
         }
     } else if (players >= 1 && std::ssize(idle) >= players && !(m_Battle && m_Battle->IsNeeded())) {
         Begin(idle);
     } else {
-        return told;
+        return notified;
     }
-    told.insert(told.end(), idle.begin(), idle.end());
-    return told;
+    notified.insert(notified.end(), idle.begin(), idle.end());
+    return notified;
 }
 
-/// Calls a player into a battle that is already running.
-void Together::CallIntoRunningBattle(Player& player) const {
-    m_Battle->ExpectBack(player.data.uuid);
-    Call<proto::S2cPvpBattleRestart>(player);
+void Together::CallToRunningBattle(Player& player) const {
+    m_Battle->ExpectCatchUp(player.data.uuid);
+    CallToBattle<proto::S2cPvpBattleRestart>(player);
 }
 
 void Together::Begin(const std::vector<Player*>& idle) {
     const auto viewers = idle.begin() + players;
     BattleCreateParams record = MakeRecord({idle.begin(), viewers}, ++m_Room);
-    if (isQuiet) record.stSceneParams.iFreshMonsterCfgGroupID = 0;
+    if (hasNoWaves) record.stSceneParams.iFreshMonsterCfgGroupID = 0;
     m_Battle = std::make_unique<BattleServer>(record);
     m_Battle->endsAt = endsAt;
     for (BadConnection* connection : {&m_Battle->toClients, &m_Battle->fromClients}) {
         connection->lossPercent = lossPercent;
-        connection->longestDelay = longestDelay;
+        connection->maxDelay = maxDelay;
     }
-    m_IsEndTold = false;
+    m_IsEndReported = false;
     for (auto viewer = viewers; viewer != idle.end(); ++viewer)
         m_Battle->AddViewer((*viewer)->data.uuid);
-    for (Player* player : idle) Call<proto::S2cStartLoadMapNotify>(*player);
+    for (Player* player : idle) CallToBattle<proto::S2cStartLoadMapNotify>(*player);
 }
 
-void Together::End(std::span<const std::unique_ptr<Player>> all, std::vector<Player*>& told) {
+void Together::End(std::span<const std::unique_ptr<Player>> all, std::vector<Player*>& notified) {
     proto::S2cBattleResultNotify notify;
     notify.RoomID = m_Room;
     notify.result = static_cast<int32_t>(m_Battle->Result());
     for (const auto& player : all) {
-        if (!player->IsLoggedIn() || !m_Battle->IsFor(player->data.uuid)) continue;
-        player->Tell(notify);
-        told.push_back(player.get());
+        if (!player->IsLoggedIn() || !m_Battle->HasPlayer(player->data.uuid)) continue;
+        player->Send(notify);
+        notified.push_back(player.get());
     }
 }
 

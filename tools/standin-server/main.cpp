@@ -23,7 +23,7 @@ std::unique_ptr<standin::Server> Open(const standin::Options& options) {
     try {
         return std::make_unique<standin::Server>(
             engine::Files::PersistentFolder() + "/standin-server" + world + ".db", options.port);
-    } catch (const standin::Unwritable& error) {
+    } catch (const standin::WriteError& error) {
         engine::Console::Warning("{0} Until then, players are lost when the server restarts.",
                                  error.what());
         return std::make_unique<standin::Server>(":memory:", options.port);
@@ -49,12 +49,12 @@ int main(int count, char** arguments) {
         server.together.players = options->together;
         server.together.endsAt = options->endsAt;
         server.together.lossPercent = options->lossPercent;
-        server.together.longestDelay = options->longestDelay;
-        server.obeysCommands = engine::Settings::GetInt("Developer.GmMode") == 1;
+        server.together.maxDelay = options->maxDelay;
+        server.acceptsCommands = engine::Settings::GetInt("Developer.GmMode") == 1;
         std::printf("127.0.0.1:%d\n", server.Port());
         std::fflush(stdout);
-        constexpr int kAtLeastEvery = 1000;  // ms
-        for (;; server.Step()) server.Wait(kAtLeastEvery);
+        constexpr int kMaxWait = 1000;  // ms
+        for (;; server.Step()) server.Wait(kMaxWait);
     } catch (const std::exception& error) {
         engine::Console::Error("{0}", error.what());
         return 1;

@@ -13,24 +13,26 @@ constexpr const char *kAssets = "Assets/", *kSounds = "event:/";
 
 class Checker {
   public:
-    Checker(const std::string& existing, const std::string& coming,
+    Checker(const std::string& existing, const std::string& planned,
             std::vector<std::string>& errors)
-        : m_Coming(coming), m_Errors(errors) {
+        : m_PlannedFile(planned), m_Errors(errors) {
         schema::ForEachLine(existing, [&](const schema::Line& line, const std::string&) {
-            m_Known.insert(line.words[0]);
+            m_Assets.insert(line.words[0]);
         });
-        schema::ForEachLine(coming, [&](const schema::Line& line, const std::string&) {
+        schema::ForEachLine(planned, [&](const schema::Line& line, const std::string&) {
             if (!line.isMember) return;
-            const bool isThere = !m_Known.insert(line.words[0]).second;
-            m_Awaited[line.words[0]] = line.number;
-            if (isThere) Report(coming, line.number, line.words[0] + " exists: remove this line");
+            const bool alreadyExists = !m_Assets.insert(line.words[0]).second;
+            m_Unreferenced[line.words[0]] = line.number;
+            if (alreadyExists)
+                Report(planned, line.number, line.words[0] + " exists: remove this line");
         });
     }
 
     void Run(const std::map<std::string, Table>& tables) {
         for (const auto& [name, table] : tables)
             for (const Row& row : table.rows) Check(*table.record, row.bytes.data(), table, row);
-        for (const auto& [asset, line] : m_Awaited) Report(m_Coming, line, "no row names " + asset);
+        for (const auto& [asset, line] : m_Unreferenced)
+            Report(m_PlannedFile, line, "no row names " + asset);
     }
 
   private:
@@ -51,22 +53,22 @@ class Checker {
 
     void Check(const Field& field, const std::string& value, const Table& table, const Row& row) {
         if (!value.starts_with(kAssets) && !value.starts_with(kSounds)) return;
-        m_Awaited.erase(value);
-        if (!m_Known.count(value))
+        m_Unreferenced.erase(value);
+        if (!m_Assets.count(value))
             Report(table.path, row.line, field.name + ": there is no " + value);
     }
 
-    const std::string& m_Coming;
+    const std::string& m_PlannedFile;
     std::vector<std::string>& m_Errors;
-    std::set<std::string> m_Known;
-    std::map<std::string, int> m_Awaited;
+    std::set<std::string> m_Assets;
+    std::map<std::string, int> m_Unreferenced;
 };
 
 }  // namespace
 
-void CheckAssets(const std::string& existing, const std::string& coming,
+void CheckAssets(const std::string& existing, const std::string& planned,
                  const std::map<std::string, Table>& tables, std::vector<std::string>& errors) {
-    Checker(existing, coming, errors).Run(tables);
+    Checker(existing, planned, errors).Run(tables);
 }
 
 }  // namespace rows

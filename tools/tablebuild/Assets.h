@@ -9,9 +9,9 @@
 namespace rows {
 
 /// Checks that all assets named in rows exist. The file `existing` lists all assets, one per
-/// line; the file `coming` lists planned ones, indented below the task that makes them. `tables`
+/// line; the file `planned` lists planned ones, indented below the task that makes them. `tables`
 /// has the names of tables as keys.
-void CheckAssets(const std::string& existing, const std::string& coming,
+void CheckAssets(const std::string& existing, const std::string& planned,
                  const std::map<std::string, Table>& tables, std::vector<std::string>& errors);
 
 }  // namespace rows

@@ -16,7 +16,7 @@ namespace fs = std::filesystem;
 using rows::Table;
 
 /// Returns the files below a folder, sorted.
-std::vector<fs::path> FilesOf(const std::string& folder, const std::string& extension) {
+std::vector<fs::path> FindFiles(const std::string& folder, const std::string& extension) {
     std::vector<fs::path> files;
     for (const auto& entry : fs::recursive_directory_iterator(folder))
         if (entry.path().extension() == extension) files.push_back(entry.path());
@@ -26,18 +26,18 @@ std::vector<fs::path> FilesOf(const std::string& folder, const std::string& exte
 
 std::vector<const schema::File*> ReadSchemas(schema::Library& library, const std::string& sources) {
     std::vector<const schema::File*> files;
-    for (const fs::path& path : FilesOf(sources + "/tables", ".records"))
+    for (const fs::path& path : FindFiles(sources + "/tables", ".records"))
         files.push_back(
             &library.Read(path.lexically_relative(sources).replace_extension().string()));
     return files;
 }
 
 /// Returns a table file: a header, of which only the row size is read, and the rows back to back.
-std::string FileOf(const Table& table) {
-    constexpr size_t kHeadSize = 136;
-    constexpr size_t kRowSizeAt = 8;
-    std::string file(kHeadSize, '\0');
-    if (table.record) std::memcpy(&file[kRowSizeAt], &table.record->size, sizeof(int32_t));
+std::string MakeTableFile(const Table& table) {
+    constexpr size_t kHeaderSize = 136;
+    constexpr size_t kRowSizeOffset = 8;
+    std::string file(kHeaderSize, '\0');
+    if (table.record) std::memcpy(&file[kRowSizeOffset], &table.record->size, sizeof(int32_t));
     for (const rows::Row& row : table.rows) file += row.bytes;
     return file;
 }
@@ -58,7 +58,7 @@ std::vector<std::string> BuildTables(const std::string& sources, const std::stri
     }
 
     std::vector<std::string> errors;
-    for (const fs::path& path : FilesOf(content, ".rows")) {
+    for (const fs::path& path : FindFiles(content, ".rows")) {
         const auto table = tables.find(path.stem().string());
         if (table == tables.end() || !table->second.path.empty())
             errors.push_back(path.string() +
@@ -78,7 +78,7 @@ std::vector<std::string> BuildTables(const std::string& sources, const std::stri
                         });
     if (!errors.empty()) return errors;
     for (const auto& [name, table] : tables)
-        WriteChanged(output + "/" + name + ".bytes", FileOf(table));
+        WriteChanged(output + "/" + name + ".bytes", MakeTableFile(table));
     WriteChanged(output + "/English.bytes", english);
     return {};
 }

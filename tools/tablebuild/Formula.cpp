@@ -12,7 +12,7 @@ class Parser {
 
     int64_t Run() {
         const int64_t value = Sum();
-        if (m_At < m_Text.size()) Fail();
+        if (m_Position < m_Text.size()) Fail();
         return value;
     }
 
@@ -21,33 +21,33 @@ class Parser {
         throw ValueError("'" + m_Text + "' is neither a number nor a formula");
     }
 
-    char Next() const { return m_At < m_Text.size() ? m_Text[m_At] : '\0'; }
+    char Peek() const { return m_Position < m_Text.size() ? m_Text[m_Position] : '\0'; }
 
     int64_t Sum() {
         int64_t value = Product();
-        while (Next() == '+' || Next() == '-') {
-            const char sign = m_Text[m_At++];
-            value = Apply(sign, value, Product());
+        while (Peek() == '+' || Peek() == '-') {
+            const char operation = m_Text[m_Position++];
+            value = Apply(operation, value, Product());
         }
         return value;
     }
 
     int64_t Product() {
         int64_t value = Factor();
-        while (Next() == '*' || Next() == '/') {
-            const char sign = m_Text[m_At++];
-            value = Apply(sign, value, Factor());
+        while (Peek() == '*' || Peek() == '/') {
+            const char operation = m_Text[m_Position++];
+            value = Apply(operation, value, Factor());
         }
         return value;
     }
 
-    int64_t Apply(char sign, int64_t left, int64_t right) const {
+    int64_t Apply(char operation, int64_t left, int64_t right) const {
         int64_t value = 0;
         bool tooLarge = false;
-        if (sign == '+') tooLarge = __builtin_add_overflow(left, right, &value);
-        if (sign == '-') tooLarge = __builtin_sub_overflow(left, right, &value);
-        if (sign == '*') tooLarge = __builtin_mul_overflow(left, right, &value);
-        if (sign == '/') {
+        if (operation == '+') tooLarge = __builtin_add_overflow(left, right, &value);
+        if (operation == '-') tooLarge = __builtin_sub_overflow(left, right, &value);
+        if (operation == '*') tooLarge = __builtin_mul_overflow(left, right, &value);
+        if (operation == '/') {
             if (right == 0) throw ValueError("'" + m_Text + "' divides by 0");
             tooLarge = right == -1 && __builtin_sub_overflow(0, left, &value);
             if (right != -1) value = left / right;
@@ -57,20 +57,20 @@ class Parser {
     }
 
     int64_t Factor() {
-        if (Next() == '-') {
-            ++m_At;
+        if (Peek() == '-') {
+            ++m_Position;
             return Apply('-', 0, Factor());
         }
-        if (Next() == '(') {
-            ++m_At;
+        if (Peek() == '(') {
+            ++m_Position;
             const int64_t value = Sum();
-            if (Next() != ')') Fail();
-            ++m_At;
+            if (Peek() != ')') Fail();
+            ++m_Position;
             return value;
         }
-        const size_t end = std::min(m_Text.find_first_of("+-*/()", m_At), m_Text.size());
-        const std::string word = m_Text.substr(m_At, end - m_At);
-        m_At = end;
+        const size_t end = std::min(m_Text.find_first_of("+-*/()", m_Position), m_Text.size());
+        const std::string word = m_Text.substr(m_Position, end - m_Position);
+        m_Position = end;
         if (word.empty()) Fail();
         if (word[0] < '0' || word[0] > '9') return m_ValueOf(word);
         int64_t value = 0;
@@ -82,7 +82,7 @@ class Parser {
 
     const std::string& m_Text;
     const std::function<int64_t(const std::string&)>& m_ValueOf;
-    size_t m_At = 0;
+    size_t m_Position = 0;
 };
 
 }  // namespace

@@ -8,14 +8,14 @@ namespace rows {
 namespace {
 
 /// Splits one line into words. Throws error messages as `const char*`.
-class Cutter {
+class Tokeniser {
   public:
-    explicit Cutter(const std::string& text) : m_Text(text) {}
+    explicit Tokeniser(const std::string& text) : m_Text(text) {}
 
     std::vector<std::string> Words() {
         std::vector<std::string> words;
-        for (SkipBlanks(); m_At < m_Text.size() && m_Text[m_At] != '#'; SkipBlanks())
-            words.push_back(m_Text[m_At] == '"' ? Quoted() : Plain());
+        for (SkipBlanks(); m_Position < m_Text.size() && m_Text[m_Position] != '#'; SkipBlanks())
+            words.push_back(m_Text[m_Position] == '"' ? ReadQuoted() : ReadPlain());
         return words;
     }
 
@@ -23,27 +23,27 @@ class Cutter {
     static bool IsBlank(char c) { return c == ' ' || c == '\t' || c == '\r'; }
 
     void SkipBlanks() {
-        while (m_At < m_Text.size() && IsBlank(m_Text[m_At])) ++m_At;
+        while (m_Position < m_Text.size() && IsBlank(m_Text[m_Position])) ++m_Position;
     }
 
-    std::string Plain() {
-        const size_t begin = m_At;
-        while (m_At < m_Text.size() && !IsBlank(m_Text[m_At])) ++m_At;
-        return m_Text.substr(begin, m_At - begin);
+    std::string ReadPlain() {
+        const size_t begin = m_Position;
+        while (m_Position < m_Text.size() && !IsBlank(m_Text[m_Position])) ++m_Position;
+        return m_Text.substr(begin, m_Position - begin);
     }
 
-    std::string Quoted() {
+    std::string ReadQuoted() {
         std::string word;
-        for (++m_At; m_At < m_Text.size(); ++m_At) {
-            char c = m_Text[m_At];
+        for (++m_Position; m_Position < m_Text.size(); ++m_Position) {
+            char c = m_Text[m_Position];
             if (c == '"') {
-                ++m_At;
-                if (m_At < m_Text.size() && !IsBlank(m_Text[m_At]))
+                ++m_Position;
+                if (m_Position < m_Text.size() && !IsBlank(m_Text[m_Position]))
                     throw "a blank must follow the closing quote";
                 return word;
             }
-            if (c == '\\' && m_At + 1 < m_Text.size()) {
-                c = m_Text[++m_At];
+            if (c == '\\' && m_Position + 1 < m_Text.size()) {
+                c = m_Text[++m_Position];
                 if (c == 'n') c = '\n';
             }
             word += c;
@@ -52,7 +52,7 @@ class Cutter {
     }
 
     const std::string& m_Text;
-    size_t m_At = 0;
+    size_t m_Position = 0;
 };
 
 }  // namespace
@@ -71,7 +71,7 @@ std::vector<Line> ReadLines(const std::string& path) {
         Line line;
         line.number = number;
         try {
-            line.words = Cutter(text).Words();
+            line.words = Tokeniser(text).Words();
         } catch (const char* message) {
             throw schema::Error(path, number, message);
         }
@@ -82,7 +82,7 @@ std::vector<Line> ReadLines(const std::string& path) {
         if (indent > levels.back().indent) {
             if (levels.back().lines->empty())
                 throw schema::Error(path, number, "an indented line must belong to the one above");
-            levels.push_back({indent, &levels.back().lines->back().below});
+            levels.push_back({indent, &levels.back().lines->back().nested});
         }
         levels.back().lines->push_back(std::move(line));
     }

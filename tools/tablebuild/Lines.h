@@ -9,7 +9,7 @@ namespace rows {
 /// quoted; a word that begins with '#' starts a comment.
 struct Line {
     std::vector<std::string> words;
-    std::vector<Line> below;
+    std::vector<Line> nested;
     int number = 0;
 };
 

@@ -7,8 +7,8 @@ namespace rows {
 void Names::Add(const std::vector<schema::Enum>& groups, Numbers& numbers) {
     for (const schema::Enum& group : groups)
         for (const schema::Constant& constant : group.values) {
-            const auto [known, isNew] = numbers.emplace(constant.name, constant.value);
-            if (!isNew && known->second != constant.value) known->second.reset();
+            const auto [entry, isNew] = numbers.emplace(constant.name, constant.value);
+            if (!isNew && entry->second != constant.value) entry->second.reset();
         }
 }
 

@@ -9,16 +9,16 @@ using schema::Field;
 using schema::Record;
 
 /// A number within a record.
-struct Spot {
+struct NumberLocation {
     int32_t offset = 0;
     schema::Kind kind = schema::Kind::Int32;
 };
 
 struct Reference {
     std::string field;
-    std::vector<Spot> spots;
+    std::vector<NumberLocation> locations;
     /// The reference only applies where this number has this value.
-    std::vector<Spot> condition;
+    std::vector<NumberLocation> condition;
     int64_t value = 0;
 
     std::string table;
@@ -46,9 +46,9 @@ class Checker {
                 Add(line, table, ids);
             }
         });
-        for (const auto& [name, rowsOfOne] : m_Tables)
-            for (const Row& row : rowsOfOne.rows)
-                Check(*rowsOfOne.record, row.bytes.data(), rowsOfOne, row);
+        for (const auto& [name, checkedTable] : m_Tables)
+            for (const Row& row : checkedTable.rows)
+                Check(*checkedTable.record, row.bytes.data(), checkedTable, row);
     }
 
   private:
@@ -65,9 +65,9 @@ class Checker {
         const std::string field =
             dot == std::string::npos ? table.record->keys[0] : word.substr(dot + 1);
         std::set<int64_t>& ids = m_Ids[word];
-        for (const Spot& spot : Spots(line, *table.record, field))
+        for (const NumberLocation& location : FindNumbers(line, *table.record, field))
             for (const Row& row : table.rows)
-                ids.insert(ReadNumber(row.bytes.data() + spot.offset, spot.kind));
+                ids.insert(ReadNumber(row.bytes.data() + location.offset, location.kind));
         return ids;
     }
 
@@ -79,11 +79,11 @@ class Checker {
             Fail(line, "expected a record and its field");
         Reference reference;
         reference.field = word.substr(dot + 1);
-        reference.spots = Spots(line, *record->second, reference.field);
+        reference.locations = FindNumbers(line, *record->second, reference.field);
         reference.table = table;
         reference.ids = ids;
         if (line.words.size() == 3) {
-            reference.condition = Spots(line, *record->second, line.words[1]);
+            reference.condition = FindNumbers(line, *record->second, line.words[1]);
             const auto value = m_Names.Find(line.words[2]);
             if (!value) Fail(line, "there is no '" + line.words[2] + "'");
             reference.value = *value;
@@ -92,8 +92,8 @@ class Checker {
     }
 
     /// `path`: "iSecondSkill", "SkillPhaseID" (all), "Params[0]", "astEffectParams[0].iValue".
-    std::vector<Spot> Spots(const schema::Line& line, const Record& record,
-                            const std::string& path) const {
+    std::vector<NumberLocation> FindNumbers(const schema::Line& line, const Record& record,
+                                            const std::string& path) const {
         const size_t dot = path.find('.');
         std::string name = path.substr(0, dot);
         int first = 0;
@@ -106,33 +106,34 @@ class Checker {
         if (index < 0) Fail(line, record.name + " has no field '" + name + "'");
         const Field& field = record.fields[static_cast<size_t>(index)];
         if (last < 0) last = field.count - 1;
-        std::vector<Spot> spots;
+        std::vector<NumberLocation> locations;
         for (int i = first; i <= last; ++i) {
             const int32_t offset = field.offset + i * field.elementSize;
             if (!field.record) {
-                spots.push_back({offset, field.kind});
+                locations.push_back({offset, field.kind});
                 continue;
             }
-            for (const Spot& spot : Spots(line, *field.record, path.substr(dot + 1)))
-                spots.push_back({offset + spot.offset, spot.kind});
+            for (const NumberLocation& location :
+                 FindNumbers(line, *field.record, path.substr(dot + 1)))
+                locations.push_back({offset + location.offset, location.kind});
         }
-        return spots;
+        return locations;
     }
 
     void Check(const Record& record, const char* at, const Table& table, const Row& row) {
-        const auto known = m_References.find(&record);
-        if (known != m_References.end())
-            for (const Reference& reference : known->second) Check(reference, at, table, row);
+        const auto found = m_References.find(&record);
+        if (found != m_References.end())
+            for (const Reference& reference : found->second) Check(reference, at, table, row);
         for (const Field& field : record.fields)
             for (int i = 0; field.record && i < field.count; ++i)
                 Check(*field.record, at + field.offset + i * field.elementSize, table, row);
     }
 
     void Check(const Reference& reference, const char* at, const Table& table, const Row& row) {
-        for (const Spot& spot : reference.condition)
-            if (ReadNumber(at + spot.offset, spot.kind) != reference.value) return;
-        for (const Spot& spot : reference.spots) {
-            const int64_t id = ReadNumber(at + spot.offset, spot.kind);
+        for (const NumberLocation& location : reference.condition)
+            if (ReadNumber(at + location.offset, location.kind) != reference.value) return;
+        for (const NumberLocation& location : reference.locations) {
+            const int64_t id = ReadNumber(at + location.offset, location.kind);
             if (id == 0 || reference.ids->count(id)) continue;
             m_Errors.push_back(schema::Error(table.path, row.line,
                                              reference.field + ": " + reference.table +

@@ -14,7 +14,7 @@ using schema::Kind;
 using schema::Record;
 
 struct Range {
-    int64_t least, most;
+    int64_t min, max;
 };
 
 Range RangeOf(Kind kind) {
@@ -39,21 +39,21 @@ Range RangeOf(Kind kind) {
 }
 
 /// Where the value of one word is stored.
-struct Place {
+struct ValueSlot {
     const Field* field;
     char* at;
 };
 
-/// Adds the places of an array, from element `first` on, or of a single field. A nested record has
-/// one place for each of its fields.
-void AddPlaces(const Field& field, char* at, int first, std::vector<Place>& places) {
-    if (field.kind == Kind::Text) return places.push_back({&field, at});
+/// Adds the slots of an array, from element `first` on, or of a single field. A nested record has
+/// one slot for each of its fields.
+void AddSlots(const Field& field, char* at, int first, std::vector<ValueSlot>& slots) {
+    if (field.kind == Kind::Text) return slots.push_back({&field, at});
     for (int i = first; i < field.count; ++i) {
         char* element = at + i * field.elementSize;
-        if (!field.record) places.push_back({&field, element});
+        if (!field.record) slots.push_back({&field, element});
         if (!field.record) continue;
         for (const Field& child : field.record->fields)
-            AddPlaces(child, element + child.offset, 0, places);
+            AddSlots(child, element + child.offset, 0, slots);
     }
 }
 
@@ -62,17 +62,17 @@ class Reader {
     Reader(Table& table, const Names& names, std::vector<std::string>& errors)
         : m_Table(table), m_Record(*table.record), m_Names(names), m_Errors(errors) {}
 
-    void Entries(const std::vector<Line>& lines) {
+    void ReadEntries(const std::vector<Line>& lines) {
         for (const Line& line : lines) {
             const std::string& word = line.words[0];
             if (word == "row")
-                KeyedRow(line);
+                ReadKeyedRow(line);
             else if (word == "columns")
-                Columns(line);
+                ReadColumns(line);
             else if (word == "each")
-                m_Common = &line.below;
+                m_Common = &line.nested;
             else if (word == "for")
-                For(line);
+                ReadLoop(line);
             else
                 Fail(line, "'" + word + "' is unknown: expected row, columns, each or for");
         }
@@ -80,44 +80,44 @@ class Reader {
 
   private:
     /// How many elements of each field were given so far.
-    using Given = std::map<const Field*, int>;
+    using ElementCounts = std::map<const Field*, int>;
 
     [[noreturn]] void Fail(const Line& line, const std::string& message) const {
         throw schema::Error(m_Table.path, line.number, message);
     }
 
-    void For(const Line& line) {
+    void ReadLoop(const Line& line) {
         const std::vector<std::string>& words = line.words;
         if (words.size() != 5 || words[1][0] != '$' || words[3] != "to")
             Fail(line, "expected: for $NAME 1 to 5");
-        const int64_t last = Number(line, words[4]);
-        for (int64_t i = Number(line, words[2]); i <= last; ++i) {
+        const int64_t last = EvaluateNumber(line, words[4]);
+        for (int64_t i = EvaluateNumber(line, words[2]); i <= last; ++i) {
             m_Variables[words[1]] = i;
-            Entries(line.below);
+            ReadEntries(line.nested);
         }
         m_Variables.erase(words[1]);
     }
 
-    void KeyedRow(const Line& line) {
+    void ReadKeyedRow(const Line& line) {
         const std::vector<std::string>& keys = m_Record.keys;
         if (line.words.size() != keys.size() + 1)
             Fail(line, "a row of this table has " + std::to_string(keys.size()) + " key(s)");
         std::vector<Line> fields;
         for (size_t i = 0; i < keys.size(); ++i)
             fields.push_back({{keys[i], line.words[i + 1]}, {}, line.number});
-        fields.insert(fields.end(), line.below.begin(), line.below.end());
+        fields.insert(fields.end(), line.nested.begin(), line.nested.end());
         AddRow(line, fields);
     }
 
-    void Columns(const Line& head) {
-        const size_t count = head.words.size() - 1;
-        for (const Line& line : head.below) {
+    void ReadColumns(const Line& header) {
+        const size_t count = header.words.size() - 1;
+        for (const Line& line : header.nested) {
             if (line.words.size() < count) Fail(line, "a value is missing");
             std::vector<Line> fields;
             for (size_t i = 0; i < count; ++i) {
-                const std::string& name = head.words[i + 1];
+                const std::string& name = header.words[i + 1];
                 if (name[0] == '$') {
-                    m_Variables[name] = Number(line, line.words[i]);
+                    m_Variables[name] = EvaluateNumber(line, line.words[i]);
                     continue;
                 }
                 fields.push_back({{name, line.words[i]}, {}, line.number});
@@ -126,27 +126,27 @@ class Reader {
                                                line.words.begin() + static_cast<long>(count),
                                                line.words.end());
             }
-            fields.insert(fields.end(), line.below.begin(), line.below.end());
+            fields.insert(fields.end(), line.nested.begin(), line.nested.end());
             AddRow(line, fields);
         }
-        for (const std::string& name : head.words) m_Variables.erase(name);
+        for (const std::string& name : header.words) m_Variables.erase(name);
     }
 
     void AddRow(const Line& line, const std::vector<Line>& fields) try {
         m_Bytes.assign(static_cast<size_t>(m_Record.size), '\0');
-        m_Given.clear();
-        for (const Line& field : fields) Set(m_Record, m_Bytes.data(), field, m_Given);
+        m_ElementCounts.clear();
+        for (const Line& field : fields) Set(m_Record, m_Bytes.data(), field, m_ElementCounts);
         if (m_Common) {
-            const Given own = m_Given;
+            const ElementCounts own = m_ElementCounts;
             for (const Line& field : *m_Common)
                 if (!own.count(&Find(m_Record, field)))
-                    Set(m_Record, m_Bytes.data(), field, m_Given);
+                    Set(m_Record, m_Bytes.data(), field, m_ElementCounts);
         }
         CheckLanguages(line);
         std::string key;
         for (const std::string& name : m_Record.keys) {
             const Field& field = m_Record.fields[static_cast<size_t>(m_Record.IndexOf(name))];
-            if (!m_Given.count(&field)) Fail(line, "the row has no " + name);
+            if (!m_ElementCounts.count(&field)) Fail(line, "the row has no " + name);
             key += " " + std::to_string(ReadNumber(m_Bytes.data() + field.offset, field.kind));
         }
         const auto [first, isNew] = m_Keys.emplace(key, line.number);
@@ -181,47 +181,47 @@ class Reader {
         return record.fields[static_cast<size_t>(index)];
     }
 
-    void Set(const Record& record, char* at, const Line& line, Given& given) {
+    void Set(const Record& record, char* at, const Line& line, ElementCounts& given) {
         const Field& field = Find(record, line);
         int& next = given[&field];
         if (next > 0 && (!field.record || next >= field.count))
             Fail(line, field.name + " is given too often");
-        std::vector<Place> places;
-        AddPlaces(field, at + field.offset, next, places);
+        std::vector<ValueSlot> slots;
+        AddSlots(field, at + field.offset, next, slots);
         const size_t words = line.words.size() - 1;
-        if (words > places.size())
+        if (words > slots.size())
             Fail(line,
-                 field.name + " takes no more than " + std::to_string(places.size()) + " value(s)");
-        if (words == 0 && line.below.empty()) Fail(line, field.name + " has no value");
-        for (size_t i = 0; i < words; ++i) Write(places[i], line, line.words[i + 1]);
+                 field.name + " takes no more than " + std::to_string(slots.size()) + " value(s)");
+        if (words == 0 && line.nested.empty()) Fail(line, field.name + " has no value");
+        for (size_t i = 0; i < words; ++i) Write(slots[i], line, line.words[i + 1]);
 
-        if (!line.below.empty()) {
+        if (!line.nested.empty()) {
             if (!field.record) Fail(line, field.name + " has no fields of its own");
-            Given children;
+            ElementCounts children;
             char* child = at + field.offset + next * field.elementSize;
-            for (const Line& below : line.below) Set(*field.record, child, below, children);
+            for (const Line& nested : line.nested) Set(*field.record, child, nested, children);
         }
-        const size_t wordsOfOne =
-            field.record ? places.size() / static_cast<size_t>(field.count - next) : places.size();
-        next += std::max(1, static_cast<int>((words + wordsOfOne - 1) / wordsOfOne));
+        const size_t wordsPerElement =
+            field.record ? slots.size() / static_cast<size_t>(field.count - next) : slots.size();
+        next += std::max(1, static_cast<int>((words + wordsPerElement - 1) / wordsPerElement));
     }
 
-    void Write(const Place& place, const Line& line, const std::string& word) {
-        const Field& field = *place.field;
+    void Write(const ValueSlot& slot, const Line& line, const std::string& word) {
+        const Field& field = *slot.field;
         if (field.kind == Kind::Text) {
             const std::string text = Text(line, word);
             if (text.size() >= static_cast<size_t>(field.count))
                 Fail(line, field.name + " takes " + std::to_string(field.count - 1) +
                                " bytes, but this text has " + std::to_string(text.size()));
-            std::memcpy(place.at, text.data(), text.size());
+            std::memcpy(slot.at, text.data(), text.size());
             return;
         }
-        const int64_t value = Number(line, word, &field);
-        const auto [least, most] = RangeOf(field.kind);
-        if (value < least || value > most)
-            Fail(line, field.name + " takes " + std::to_string(least) + " to " +
-                           std::to_string(most) + ", not " + std::to_string(value));
-        std::memcpy(place.at, &value, static_cast<size_t>(field.elementSize));
+        const int64_t value = EvaluateNumber(line, word, &field);
+        const auto [min, max] = RangeOf(field.kind);
+        if (value < min || value > max)
+            Fail(line, field.name + " takes " + std::to_string(min) + " to " + std::to_string(max) +
+                           ", not " + std::to_string(value));
+        std::memcpy(slot.at, &value, static_cast<size_t>(field.elementSize));
     }
 
     /// Replaces formulas such as "$(50*$L)" in a text by their values.
@@ -237,12 +237,13 @@ class Reader {
             }
             if (open > 0) Fail(line, "'" + word.substr(begin) + "' lacks a closing bracket");
             ++at;
-            text += std::to_string(Number(line, word.substr(begin + 1, at - begin - 1)));
+            text += std::to_string(EvaluateNumber(line, word.substr(begin + 1, at - begin - 1)));
         }
         return text + word.substr(at);
     }
 
-    int64_t Number(const Line& line, const std::string& formula, const Field* field = nullptr) {
+    int64_t EvaluateNumber(const Line& line, const std::string& formula,
+                           const Field* field = nullptr) {
         try {
             const int64_t value =
                 Evaluate(formula, [&](const std::string& name) { return ValueOf(name, field); });
@@ -255,8 +256,9 @@ class Reader {
     }
 
     static bool HasValue(const schema::Enum& names, int64_t value) {
-        return std::ranges::any_of(
-            names.values, [=](const schema::Constant& known) { return known.value == value; });
+        return std::ranges::any_of(names.values, [=](const schema::Constant& constant) {
+            return constant.value == value;
+        });
     }
 
     int64_t ValueOf(const std::string& name, const Field* field) const {
@@ -269,8 +271,8 @@ class Reader {
             if (const schema::Constant* constant = field->names->Find(name)) return constant->value;
         if (const int index = m_Record.IndexOf(name); index >= 0) {
             const Field& own = m_Record.fields[static_cast<size_t>(index)];
-            const auto given = m_Given.find(&own);
-            if (own.kind >= Kind::Text || given == m_Given.end() || given->second == 0)
+            const auto given = m_ElementCounts.find(&own);
+            if (own.kind >= Kind::Text || given == m_ElementCounts.end() || given->second == 0)
                 throw ValueError(name + " has no value yet");
             return ReadNumber(m_Bytes.data() + own.offset, own.kind);
         }
@@ -292,7 +294,7 @@ class Reader {
     std::map<std::string, int> m_Keys;
 
     std::string m_Bytes;
-    Given m_Given;
+    ElementCounts m_ElementCounts;
 };
 
 }  // namespace
@@ -302,7 +304,7 @@ Table ReadTable(const std::string& path, const Record& record, const Names& name
     Table table{&record, path, {}};
     try {
         const std::vector<Line> lines = ReadLines(path);
-        Reader(table, names, errors).Entries(lines);
+        Reader(table, names, errors).ReadEntries(lines);
     } catch (const schema::Error& error) {
         errors.push_back(error.what());
     }

@@ -17,13 +17,13 @@ bool IsDigit(char c) {
 
 /// Replaces the numbers in a text by `*` and adds them to `numbers`. Numbers in tags, such as "{0}"
 /// and "<link=3001>", stay.
-std::string TakeNumbers(const std::string& text, std::vector<std::string>& numbers) {
+std::string ExtractNumbers(const std::string& text, std::vector<std::string>& numbers) {
     std::string pattern;
     for (size_t at = 0; at < text.size();) {
         size_t end = at;
         while (end < text.size() && IsDigit(text[end])) ++end;
-        const bool isOfMark = at > 0 && (text[at - 1] == '{' || text[at - 1] == '=');
-        if (end == at || isOfMark) {
+        const bool isInTag = at > 0 && (text[at - 1] == '{' || text[at - 1] == '=');
+        if (end == at || isInTag) {
             end = std::max(end, at + 1);
             pattern += text.substr(at, end - at);
         } else {
@@ -35,7 +35,7 @@ std::string TakeNumbers(const std::string& text, std::vector<std::string>& numbe
     return pattern;
 }
 
-std::string PutNumbers(const std::string& pattern, const std::vector<std::string>& numbers) {
+std::string InsertNumbers(const std::string& pattern, const std::vector<std::string>& numbers) {
     std::string text;
     size_t next = 0;
     for (const char c : pattern)
@@ -96,14 +96,14 @@ std::string Translate(const std::string& path, const std::map<std::string, Table
         const std::string chinese = row.bytes.data() + field.offset;
         if (!HasChinese(chinese) || translated.count(chinese)) return;
         std::vector<std::string> numbers;
-        const std::string pattern = TakeNumbers(chinese, numbers);
+        const std::string pattern = ExtractNumbers(chinese, numbers);
         const auto pair = pairs.find(pattern);
         if (pair == pairs.end())
             errors.push_back(schema::Error(table.path, row.line,
                                            field.name + ": English.txt lacks '" + pattern + "'")
                                  .what());
         else
-            translated[chinese] = PutNumbers(pair->second, numbers);
+            translated[chinese] = InsertNumbers(pair->second, numbers);
     };
     for (const auto& [name, table] : tables) {
         if (!table.record) continue;

@@ -20,13 +20,13 @@ using engine::Object, engine::SkeletonAnimation, engine::Vec3;
 
 constexpr int kMoments = 8;
 constexpr float kHalfHeight = 6.7f;  // of what the camera sees, in metres
-constexpr float kLongestFrame = 1 / 60.0f;
+constexpr float kMaxFrameTime = 1 / 60.0f;
 
 /// How long effects are shown: a burst, a mark on the sand, and a lasting one.
 constexpr float kEffectSeconds[] = {0.3f, 1, 5};
 
 /// Templates of units and grounds are upright; this lays them flat on the battlefield.
-constexpr Vec3 kLying{90, 0, 0};
+constexpr Vec3 kFlatRotation{90, 0, 0};
 
 std::shared_ptr<engine::Template> Load(const std::string& name) {
     std::string error;
@@ -39,7 +39,7 @@ std::shared_ptr<engine::Template> Load(const std::string& name) {
 float AddCamera() {
     Object* owner = Object::Create("Camera");
     owner->SetPosition({0, 20, 0});
-    owner->SetEuler(kLying);
+    owner->SetEuler(kFlatRotation);
     auto* camera = owner->Add<engine::Camera>();
     camera->orthographic = true;
     camera->size = kHalfHeight;
@@ -77,16 +77,16 @@ std::vector<Appearance> Plan(const SkeletonAnimation* figure, float width) {
 
 /// Plays an effect as battles do: trails and lightning are only visible when played.
 void Play(EffectPlayer& effect, Vec3 place) {
-    constexpr Vec3 kWay{0, 0, 1.5f};
+    constexpr Vec3 kLineOffset{0, 0, 1.5f};
     if (effect.Owner()->Get<LightningEffect>())
-        return effect.PlayLineRenderEffect(place, place + kWay, nullptr);
+        return effect.PlayLineRenderEffect(place, place + kLineOffset, nullptr);
     effect.Play(place, {}, nullptr);
     effect.Replay(true);
 }
 
 void Wait(float seconds) {
-    for (; seconds > 0; seconds -= kLongestFrame)
-        engine::Loop::Step(std::min(seconds, kLongestFrame));
+    for (; seconds > 0; seconds -= kMaxFrameTime)
+        engine::Loop::Step(std::min(seconds, kMaxFrameTime));
 }
 
 }  // namespace
@@ -96,7 +96,7 @@ bool ShowOnBattlefield(const std::string& name, const std::string& place) {
     const auto ground = Load("Scene/Background/" + place), shown = Load(name);
     if (!ground || !shown) return false;
     const float width = AddCamera();
-    engine::Copy(ground->Root())->SetEuler(kLying);
+    engine::Copy(ground->Root())->SetEuler(kFlatRotation);
 
     float now = 0;
     const Object* root = shown->Root();
@@ -107,7 +107,7 @@ bool ShowOnBattlefield(const std::string& name, const std::string& place) {
         now = next.time;
         Object* copy = engine::Copy(shown->Root());
         copy->SetPosition(next.place);
-        if (name.starts_with("Model/")) copy->SetEuler(kLying);
+        if (name.starts_with("Model/")) copy->SetEuler(kFlatRotation);
         if (auto* effect = copy->Get<EffectPlayer>()) Play(*effect, next.place);
         if (!next.animation.empty())
             copy->Child(0)->Get<SkeletonAnimation>()->Play(next.animation, false);

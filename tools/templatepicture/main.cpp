@@ -45,7 +45,7 @@ constexpr char kHelp[] =
     "                  (\"add_item 3 500\")\n";
 
 constexpr const char *kLogin = "UILoginMain", *kLobby = "UIMainEnter", *kBattle = "UIBattleMain";
-constexpr float kToSettle = 0.5f;  // seconds: texts load, windows grow into view
+constexpr float kSettleTime = 0.5f;  // seconds: texts load, windows grow into view
 
 /// Checks for the account, too: the login screen opens before the login SDK has sent it.
 bool IsShown(std::string_view window) {
@@ -63,9 +63,9 @@ void Wait(standin::Server& server, float seconds) {
     }
 }
 
-bool Reach(const char* window, standin::Server& server) {
-    constexpr float kMostSeconds = 20, kStep = 0.1f;
-    for (float seconds = 0; seconds < kMostSeconds; seconds += kStep) {
+bool WaitForWindow(const char* window, standin::Server& server) {
+    constexpr float kTimeout = 20, kStep = 0.1f;
+    for (float seconds = 0; seconds < kTimeout; seconds += kStep) {
         Wait(server, kStep);
         if (IsShown(window)) return true;
     }
@@ -78,20 +78,21 @@ bool EnterLobby(standin::Server& server) {
     player.name = "Mira";
     server.accounts.Add(UIMainContext::AccountID, player);
     engine::Pointer::Tap("UILoginMain/account/m_BtnLogin");
-    return Reach(kLobby, server);
+    return WaitForWindow(kLobby, server);
 }
 
 /// A new player enters the first stage directly after choosing a name.
 bool EnterBattle(standin::Server& server) {
     engine::Pointer::Tap("UILoginMain/account/m_BtnLogin");
-    return Reach("UILoginCreateRole", server) &&
-           engine::Pointer::Tap("UILoginCreateRole/m_BtnCreateRole") && Reach(kBattle, server);
+    return WaitForWindow("UILoginCreateRole", server) &&
+           engine::Pointer::Tap("UILoginCreateRole/m_BtnCreateRole") &&
+           WaitForWindow(kBattle, server);
 }
 
 bool Open(const std::string& window, standin::Server& server) {
     UIManager& ui = *UIManager::Instance();
     ui.ShowWindow(window);
-    Wait(server, 2 * kToSettle);
+    Wait(server, 2 * kSettleTime);
     const bool isOpen = ui.GetUIWindow(window);
     if (!isOpen)
         std::cerr << window << " closed again. The reason may be in the newest log file in "
@@ -99,7 +100,7 @@ bool Open(const std::string& window, standin::Server& server) {
     return isOpen;
 }
 
-bool Show(const std::string& name, const char* over, standin::Server& server) {
+bool Show(const std::string& name, const char* background, standin::Server& server) {
     std::string error;
     const auto loaded = engine::Assets::LoadNow<engine::Template>(UIManager::PathOf(name), &error);
     if (!loaded) {
@@ -109,13 +110,13 @@ bool Show(const std::string& name, const char* over, standin::Server& server) {
     UIManager& ui = *UIManager::Instance();
     if (!loaded->Root()->Get<UIIWindow>()) {
         engine::Copy(loaded->Root(), ui.GetLayerRoot(UICanvasLayer::Mainmenu));
-        Wait(server, kToSettle);
+        Wait(server, kSettleTime);
         return true;
     }
-    if (!ui.GetUIWindow(over)) ui.ShowWindow(over);
-    Wait(server, kToSettle);
-    if (name != over) return Open(name, server);
-    Wait(server, kToSettle);
+    if (!ui.GetUIWindow(background)) ui.ShowWindow(background);
+    Wait(server, kSettleTime);
+    if (name != background) return Open(name, server);
+    Wait(server, kSettleTime);
     return true;
 }
 
@@ -127,7 +128,7 @@ void CloseAnnouncements(standin::Server& server) {
     const auto next = [&] { return std::ranges::find_if(kAll, isOpen); };
     for (const auto* open = next(); open != std::end(kAll); open = next()) {
         ui.DisableWindow(*open);
-        Wait(server, kToSettle);
+        Wait(server, kSettleTime);
     }
 }
 
@@ -147,24 +148,24 @@ bool Do(const std::string& step, standin::Server& server) {
         return Open(step, server);
     else if (!engine::Pointer::Tap(step))
         return std::cerr << "There is no button " << step << "\n", false;
-    Wait(server, 2 * kToSettle);
+    Wait(server, 2 * kSettleTime);
     if (isCommand) CloseAnnouncements(server);
     return true;
 }
 
-bool ShowOnScreen(const std::string& name, const std::vector<std::string>& steps, const char* over,
-                  LanguageDefine language) {
+bool ShowOnScreen(const std::string& name, const std::vector<std::string>& steps,
+                  const char* background, LanguageDefine language) {
     engine::LoginSdk::GetScript().agreesToPrivacy = true;
-    UITap::secondsWithoutTaps = 0;
+    UITap::ignoreDuration = 0;
     standin::Server server(":memory:");
-    UIServersListConfig::OnlyAddresses = {{"127.0.0.1", server.Port()}};
+    UIServersListConfig::AddressOverrides = {{"127.0.0.1", server.Port()}};
     if (!StartClient()) return false;
     ChooseLanguage(language);
-    if (!Reach(kLogin, server)) return false;
-    if (over == kLobby && !EnterLobby(server)) return false;
-    if (over == kBattle && !EnterBattle(server)) return false;
-    Wait(server, kToSettle);
-    return Show(name, over, server) &&
+    if (!WaitForWindow(kLogin, server)) return false;
+    if (background == kLobby && !EnterLobby(server)) return false;
+    if (background == kBattle && !EnterBattle(server)) return false;
+    Wait(server, kSettleTime);
+    return Show(name, background, server) &&
            std::ranges::all_of(steps, [&](const std::string& step) { return Do(step, server); });
 }
 
@@ -182,7 +183,7 @@ std::string MakeFolder() {
 }
 
 /// Removes each "--then STEP" from the arguments and returns the steps.
-std::vector<std::string> TakeSteps(std::vector<char*>& arguments) {
+std::vector<std::string> ExtractSteps(std::vector<char*>& arguments) {
     std::vector<std::string> steps;
     for (size_t i = 0; i + 1 < arguments.size();) {
         if (std::string_view(arguments[i]) != "--then") {
@@ -197,10 +198,10 @@ std::vector<std::string> TakeSteps(std::vector<char*>& arguments) {
 
 }  // namespace
 
-int main(int allArguments, char** all) {
-    if (PrintHelpIfAsked(allArguments, all, kHelp)) return 0;
-    std::vector<char*> arguments(all, all + allArguments);
-    const std::vector<std::string> steps = TakeSteps(arguments);
+int main(int totalCount, char** allArguments) {
+    if (PrintHelpIfAsked(totalCount, allArguments, kHelp)) return 0;
+    std::vector<char*> arguments(allArguments, allArguments + totalCount);
+    const std::vector<std::string> steps = ExtractSteps(arguments);
     const int count = static_cast<int>(arguments.size());
     const std::string_view where = count > 2 ? arguments[2] : "";
     const bool isInLobby = where == "--lobby", isInBattle = where == "--battle",
@@ -223,14 +224,14 @@ int main(int allArguments, char** all) {
     engine::Random::Seed(1);
     engine::Clock::SetRealTime(0);
     const std::string name = arguments[1];
-    const bool isFine = (isOnBattlefield ? ShowOnBattlefield(name, arguments[3])
-                                         : ShowOnScreen(name, steps,
-                                                        isInLobby    ? kLobby
-                                                        : isInBattle ? kBattle
-                                                                     : kLogin,
-                                                        line.language)) &&
-                        Save(line.picture);
+    const bool hasSucceeded = (isOnBattlefield ? ShowOnBattlefield(name, arguments[3])
+                                               : ShowOnScreen(name, steps,
+                                                              isInLobby    ? kLobby
+                                                              : isInBattle ? kBattle
+                                                                           : kLogin,
+                                                              line.language)) &&
+                              Save(line.picture);
     engine::Loop::Reset();
-    if (isFine) engine::Files::Delete(folder);  // after a failure its log may have the reason
-    return isFine ? 0 : 1;
+    if (hasSucceeded) engine::Files::Delete(folder);  // after a failure its log may have the reason
+    return hasSucceeded ? 0 : 1;
 }

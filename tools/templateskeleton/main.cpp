@@ -41,8 +41,8 @@ int main(int count, char** arguments) {
                   << ". It must be listed in the Components.cpp of its folder, and compiled.\n";
         return 1;
     }
-    std::vector<engine::TemplateBinding> wanted;
-    UIBinder binder(*screen, wanted);
+    std::vector<engine::TemplateBinding> bindings;
+    UIBinder binder(*screen, bindings);
     screen->Bind(binder);
-    std::cout << engine::TemplateSkeleton(info->name, wanted);
+    std::cout << engine::TemplateSkeleton(info->name, bindings);
 }

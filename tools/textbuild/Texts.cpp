@@ -16,7 +16,7 @@
 namespace texts {
 namespace {
 
-std::vector<std::string> WordsOf(const std::string& line) {
+std::vector<std::string> SplitWords(const std::string& line) {
     std::istringstream stream(line);
     return {std::istream_iterator<std::string>(stream), {}};
 }
@@ -36,14 +36,14 @@ class Reader {
                 AddLanguage(line.substr(line.find_first_not_of(' ')));
                 continue;
             }
-            const std::vector<std::string> words = WordsOf(line.substr(0, line.find('#')));
+            const std::vector<std::string> words = SplitWords(line.substr(0, line.find('#')));
             if (words.empty()) continue;
             if (m_Feature.section.empty() && m_Feature.keys.empty())
-                ReadHead(words);
+                ReadHeader(words);
             else
                 Begin(words);
         }
-        FinishLast();
+        CheckLast();
         return std::move(m_Feature);
     }
 
@@ -53,7 +53,7 @@ class Reader {
         throw schema::Error(m_Feature.path, line, message);
     }
 
-    void ReadHead(const std::vector<std::string>& words) {
+    void ReadHeader(const std::vector<std::string>& words) {
         if (words[0] == "section" && words.size() == 2) {
             m_Feature.section = words[1];
             return;
@@ -62,27 +62,27 @@ class Reader {
             Fail("a file must begin with its keys, such as: keys 200100-200199");
         for (size_t i = 1; i < words.size(); ++i) {
             const size_t dash = words[i].find('-');
-            const auto from = schema::Number(words[i].substr(0, dash));
+            const auto from = schema::ParseNumber(words[i].substr(0, dash));
             const auto to =
-                dash == std::string::npos ? from : schema::Number(words[i].substr(dash + 1));
+                dash == std::string::npos ? from : schema::ParseNumber(words[i].substr(dash + 1));
             if (!from || !to || *from > *to) Fail("'" + words[i] + "' is not a range of keys");
             m_Feature.keys.push_back({*from, *to});
         }
     }
 
     void Begin(std::vector<std::string> words) {
-        FinishLast();
+        CheckLast();
         Text& text = m_Feature.texts.emplace_back();
         text.key = words[0];
         text.line = m_Line;
         text.beginsList = words.back() == "...";
-        text.isSpare = words.back() == "-";
-        if (text.beginsList || text.isSpare) words.pop_back();
+        text.isUnused = words.back() == "-";
+        if (text.beginsList || text.isUnused) words.pop_back();
         if (words.size() > 2) Fail("expected a key and, if the code needs one, its name");
         if (words.size() == 2) text.name = words[1];
         if (!text.name.empty() && !schema::IsName(text.name))
             Fail("'" + words[1] + "' is not a valid name");
-        if (m_Feature.section.empty() && !IsOwnKey(schema::Number(text.key)))
+        if (m_Feature.section.empty() && !IsOwnKey(schema::ParseNumber(text.key)))
             Fail("the key " + text.key + " is outside this file's range");
     }
 
@@ -103,7 +103,7 @@ class Reader {
             Fail("expected one line for each language; write a line break as \\n");
     }
 
-    void FinishLast() const {
+    void CheckLast() const {
         if (m_Feature.texts.empty()) return;
         const Text& text = m_Feature.texts.back();
         if (text.chinese.empty()) Fail(text.line, text.key + " has no text");
@@ -120,18 +120,18 @@ Feature ReadFeature(const std::string& path) {
     return Reader(path).Read();
 }
 
-std::vector<std::string> Compare(const std::vector<Feature>& features) {
+std::vector<std::string> FindDuplicates(const std::vector<Feature>& features) {
     std::vector<std::string> errors;
-    std::map<std::string, std::string> places;
-    const auto check = [&](const std::string& word, const std::string& place) {
-        const auto [first, isNew] = places.emplace(word, place);
-        if (!isNew) errors.push_back(place + ": " + word + " is also in " + first->second);
+    std::map<std::string, std::string> locations;
+    const auto check = [&](const std::string& word, const std::string& location) {
+        const auto [first, isNew] = locations.emplace(word, location);
+        if (!isNew) errors.push_back(location + ": " + word + " is also in " + first->second);
     };
     for (const Feature& feature : features)
         for (const Text& text : feature.texts) {
-            const std::string place = feature.path + ":" + std::to_string(text.line);
-            check(text.key, place);
-            if (!text.name.empty()) check(text.name, place);
+            const std::string location = feature.path + ":" + std::to_string(text.line);
+            check(text.key, location);
+            if (!text.name.empty()) check(text.name, location);
         }
     return errors;
 }
@@ -141,12 +141,12 @@ std::vector<std::string> FindUnused(const std::vector<Feature>& features,
     std::vector<std::string> unused;
     for (const Feature& feature : features) {
         if (!feature.section.empty()) continue;  // used by keys that are only known at run time
-        int nextOfList = 0;
+        int nextInList = 0;
         for (const Text& text : feature.texts) {
-            const int key = *schema::Number(text.key);
-            const bool isOfList = text.beginsList || key == nextOfList;
-            if (isOfList) nextOfList = key + 1;
-            if ((isOfList && !text.beginsList) || text.isSpare || words.contains(text.key) ||
+            const int key = *schema::ParseNumber(text.key);
+            const bool isInList = text.beginsList || key == nextInList;
+            if (isInList) nextInList = key + 1;
+            if ((isInList && !text.beginsList) || text.isUnused || words.contains(text.key) ||
                 words.contains(text.name))
                 continue;
             unused.push_back(feature.path + ":" + std::to_string(text.line) + ": nothing uses " +
@@ -156,7 +156,7 @@ std::vector<std::string> FindUnused(const std::vector<Feature>& features,
     return unused;
 }
 
-std::unordered_set<std::string> WordsBelow(const std::string& folder) {
+std::unordered_set<std::string> CollectWords(const std::string& folder) {
     static const std::set<std::string> kinds{".cpp", ".h", ".prefab", ".scene", ".rows"};
     std::unordered_set<std::string> words;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
@@ -173,7 +173,7 @@ std::unordered_set<std::string> WordsBelow(const std::string& folder) {
     return words;
 }
 
-std::string LanguageFile(const std::vector<Feature>& features, std::string Text::*language) {
+std::string MakeLanguageFile(const std::vector<Feature>& features, std::string Text::*language) {
     std::map<std::string, std::map<std::pair<size_t, std::string>, std::string>> sections;
     for (const Feature& feature : features) {
         const bool hasNumbers = feature.section.empty();
@@ -187,10 +187,10 @@ std::string LanguageFile(const std::vector<Feature>& features, std::string Text:
         for (const auto& [key, words] : entries) out.Line(key.second, " = ", words);
         out.Line();
     }
-    return out.Take();
+    return out.ToString();
 }
 
-std::string Header(const Feature& feature) {
+std::string MakeHeader(const Feature& feature) {
     ::Text out;
     out.Line("// Made from ", std::filesystem::path(feature.path).filename().string(),
              ", which is the file to edit.\n#pragma once\n");
@@ -198,7 +198,7 @@ std::string Header(const Feature& feature) {
     for (const Text& text : feature.texts)
         if (!text.name.empty()) out.Line("inline constexpr int ", text.name, " = ", text.key, ";");
     out.Line("\n}  // namespace Texts");
-    return out.Take();
+    return out.ToString();
 }
 
 }  // namespace texts

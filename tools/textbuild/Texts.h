@@ -14,7 +14,7 @@ struct Text {
     /// The first text of a list. The code computes the keys of the others from this one.
     bool beginsList = false;
     /// Not used by the client yet.
-    bool isSpare = false;
+    bool isUnused = false;
     std::string chinese, english;
     int line = 0;
 };
@@ -35,17 +35,17 @@ struct Feature {
 Feature ReadFeature(const std::string& path);
 
 /// Returns keys and names that occur twice, one error per line.
-std::vector<std::string> Compare(const std::vector<Feature>& features);
+std::vector<std::string> FindDuplicates(const std::vector<Feature>& features);
 
 /// Returns texts whose names and keys are not among `words`, one per line.
 std::vector<std::string> FindUnused(const std::vector<Feature>& features,
                                     const std::unordered_set<std::string>& words);
 /// Returns all words and numbers in the sources, templates and rows below a folder.
-std::unordered_set<std::string> WordsBelow(const std::string& folder);
+std::unordered_set<std::string> CollectWords(const std::string& folder);
 
 /// Returns the client's file for one language.
-std::string LanguageFile(const std::vector<Feature>& features, std::string Text::*language);
+std::string MakeLanguageFile(const std::vector<Feature>& features, std::string Text::*language);
 /// Returns a header with names for the keys that the code uses.
-std::string Header(const Feature& feature);
+std::string MakeHeader(const Feature& feature);
 
 }  // namespace texts

@@ -20,18 +20,18 @@ int main(int count, char** arguments) {
             errors.push_back(error.what());
         }
     }
-    if (errors.empty()) errors = texts::Compare(features);
+    if (errors.empty()) errors = texts::FindDuplicates(features);
     for (const std::string& error : errors) std::cerr << error << "\n";
     if (!errors.empty()) return 1;
 
     const std::string file = std::string(arguments[2]) + "/LanguageKey_";
-    WriteChanged(file + "SimChinese.txt", LanguageFile(features, &texts::Text::chinese));
-    WriteChanged(file + "English.txt", LanguageFile(features, &texts::Text::english));
+    WriteChanged(file + "SimChinese.txt", MakeLanguageFile(features, &texts::Text::chinese));
+    WriteChanged(file + "English.txt", MakeLanguageFile(features, &texts::Text::english));
     for (const texts::Feature& feature : features)
-        WriteChanged(std::string(arguments[3]) + "/" + feature.name + ".h", Header(feature));
+        WriteChanged(std::string(arguments[3]) + "/" + feature.name + ".h", MakeHeader(feature));
 
-    auto words = texts::WordsBelow(std::string(arguments[1]) + "/src");
-    words.merge(texts::WordsBelow(std::string(arguments[1]) + "/content"));
+    auto words = texts::CollectWords(std::string(arguments[1]) + "/src");
+    words.merge(texts::CollectWords(std::string(arguments[1]) + "/content"));
     for (const std::string& unused : texts::FindUnused(features, words))
         std::cout << unused << "\n";
 }

@@ -15,7 +15,7 @@ constexpr char kBinary[] = "application/octet-stream";
 constexpr size_t kThreads = 64;  // each silent answer occupies one, even after its client has gone
 
 /// Offset and length of a range, clamped to the file; none when it begins after the end.
-std::optional<std::pair<size_t, size_t>> Part(const httplib::Range& range, size_t length) {
+std::optional<std::pair<size_t, size_t>> ClampRange(const httplib::Range& range, size_t length) {
     const auto size = static_cast<ssize_t>(length);
     const ssize_t first = range.first < 0 ? std::max<ssize_t>(size - range.second, 0) : range.first;
     const ssize_t last =
@@ -39,15 +39,15 @@ struct FileServer::HttpServer {
         const auto ranges = request.ranges;
         // The library would accept ranges after the file's end, and send parts with status 200.
         const_cast<httplib::Request&>(request).ranges.clear();
-        if (answer.wrong.fault == WebFault::Silence) return KeepSilent();
-        if (!answer.bytes || answer.wrong.fault == WebFault::ErrorPage) {
+        if (answer.fault.kind == WebFault::Silence) return KeepSilent();
+        if (!answer.bytes || answer.fault.kind == WebFault::ErrorPage) {
             response.status = answer.bytes ? 500 : 404;
             response.set_content("<html>This is not the file.</html>", "text/html");
             return;
         }
         size_t first = 0, length = answer.bytes->size();
-        if (!ranges.empty() && answer.wrong.fault != WebFault::IgnoredRange) {
-            const auto part = Part(ranges.front(), length);
+        if (!ranges.empty() && answer.fault.kind != WebFault::IgnoredRange) {
+            const auto part = ClampRange(ranges.front(), length);
             if (!part) {
                 response.status = 416;
                 return;
@@ -67,16 +67,16 @@ struct FileServer::HttpServer {
 
     static bool Write(const Answer& answer, size_t first, size_t offset, size_t left,
                       httplib::DataSink& sink) {
-        constexpr size_t kChunk = 65536;
-        const auto [fault, atByte] = answer.wrong;
-        if (fault == WebFault::Cut && offset >= atByte) return false;
-        size_t count = std::min(left, kChunk);
-        if (answer.pace > 0)
+        constexpr size_t kChunkSize = 65536;
+        const auto [kind, atByte] = answer.fault;
+        if (kind == WebFault::Cut && offset >= atByte) return false;
+        size_t count = std::min(left, kChunkSize);
+        if (answer.speedLimit > 0)
             std::this_thread::sleep_for(std::chrono::duration<double>(
-                static_cast<double>(count) / static_cast<double>(answer.pace)));
-        if (fault == WebFault::Cut) count = std::min(count, atByte - offset);
+                static_cast<double>(count) / static_cast<double>(answer.speedLimit)));
+        if (kind == WebFault::Cut) count = std::min(count, atByte - offset);
         const char* const bytes = answer.bytes->data() + first + offset;
-        if (fault != WebFault::Damage || atByte < offset || atByte >= offset + count)
+        if (kind != WebFault::Damage || atByte < offset || atByte >= offset + count)
             return sink.write(bytes, count);
         std::string damaged(bytes, count);
         damaged[atByte - offset] ^= 1;
@@ -93,10 +93,10 @@ FileServer::FileServer(int port) : m_Server(std::make_unique<HttpServer>()) {
         m_Server->Send(request, response,
                        Find({request.method, request.path, request.get_header_value("Range")}));
     });
-    constexpr char kHere[] = "127.0.0.1";
-    m_Port = port == 0                          ? server.bind_to_any_port(kHere)
-             : server.bind_to_port(kHere, port) ? port
-                                                : -1;
+    constexpr char kLocalhost[] = "127.0.0.1";
+    m_Port = port == 0                               ? server.bind_to_any_port(kLocalhost)
+             : server.bind_to_port(kLocalhost, port) ? port
+                                                     : -1;
     if (m_Port < 0) throw std::runtime_error("The port is taken.");
     m_Server->thread = std::thread([&server] { server.listen_after_bind(); });
     while (!server.is_running()) std::this_thread::yield();
@@ -122,24 +122,24 @@ void FileServer::Remove(const std::string& path) {
     m_Files.erase("/" + path);
 }
 
-void FileServer::SetFaults(std::function<Wrong(const Visit&)> faults) {
+void FileServer::SetFaults(std::function<SimulatedFault(const Request&)> faults) {
     const std::lock_guard lock(m_Mutex);
     m_Faults = std::move(faults);
 }
 
-std::vector<FileServer::Visit> FileServer::TakeVisits() {
+std::vector<FileServer::Request> FileServer::TakeRequests() {
     const std::lock_guard lock(m_Mutex);
-    return std::exchange(m_Visits, {});
+    return std::exchange(m_Requests, {});
 }
 
-FileServer::Answer FileServer::Find(Visit visit) {
-    constexpr size_t kMostVisits = 10'000;  // only tests take them
+FileServer::Answer FileServer::Find(Request request) {
+    constexpr size_t kMaxRequests = 10'000;  // only tests take them
     const std::lock_guard lock(m_Mutex);
     Answer answer;
-    answer.pace = m_Pace;
-    if (const auto found = m_Files.find(visit.path); found != m_Files.end())
+    answer.speedLimit = m_SpeedLimit;
+    if (const auto found = m_Files.find(request.path); found != m_Files.end())
         answer.bytes = found->second;
-    if (m_Faults) answer.wrong = m_Faults(visit);
-    if (m_Visits.size() < kMostVisits) m_Visits.push_back(std::move(visit));
+    if (m_Faults) answer.fault = m_Faults(request);
+    if (m_Requests.size() < kMaxRequests) m_Requests.push_back(std::move(request));
     return answer;
 }

@@ -14,7 +14,7 @@
 enum class WebFault : int32_t {
     None,
     Silence,       // no answer at all
-    Cut,           // the connection ends at `FileServer::Wrong::atByte`
+    Cut,           // the connection ends at `FileServer::SimulatedFault::atByte`
     IgnoredRange,  // the whole file instead of the requested range
     ErrorPage,
     Damage,  // the byte at `atByte` is changed
@@ -24,11 +24,11 @@ enum class WebFault : int32_t {
 /// own. Supports byte ranges.
 class FileServer {
   public:
-    struct Visit {
+    struct Request {
         std::string method, path, range;  // "/a.pak", "bytes=0-99" or empty
     };
-    struct Wrong {
-        WebFault fault = WebFault::None;
+    struct SimulatedFault {
+        WebFault kind = WebFault::None;
         size_t atByte = 0;  // from the start of the answer, also when it is a range of the file
     };
 
@@ -45,27 +45,27 @@ class FileServer {
     void Remove(const std::string& path);
 
     /// Limits each connection, in bytes per second; 0 for no limit.
-    void SetPace(size_t pace) { m_Pace = pace; }
+    void SetSpeedLimit(size_t speedLimit) { m_SpeedLimit = speedLimit; }
     /// `faults` is called before each answer, on the client's thread but never concurrently.
-    void SetFaults(std::function<Wrong(const Visit&)> faults);
+    void SetFaults(std::function<SimulatedFault(const Request&)> faults);
     /// Returns the first 10,000 requests since the last call.
-    std::vector<Visit> TakeVisits();
+    std::vector<Request> TakeRequests();
 
   private:
     struct HttpServer;  // hides the HTTP library
 
     struct Answer {
         std::shared_ptr<const std::string> bytes;  // null when there is no such file
-        Wrong wrong;
-        size_t pace = 0;
+        SimulatedFault fault;
+        size_t speedLimit = 0;
     };
-    Answer Find(Visit visit);
+    Answer Find(Request request);
 
     std::mutex m_Mutex;
     std::map<std::string, std::shared_ptr<const std::string>> m_Files;  // by path, "/" in front
-    std::function<Wrong(const Visit&)> m_Faults;
-    std::vector<Visit> m_Visits;
-    std::atomic<size_t> m_Pace = 0;
+    std::function<SimulatedFault(const Request&)> m_Faults;
+    std::vector<Request> m_Requests;
+    std::atomic<size_t> m_SpeedLimit = 0;
     std::unique_ptr<HttpServer> m_Server;
     int m_Port = 0;
 };

@@ -13,14 +13,14 @@ using engine::ResourceUpdater;
 
 VersionServer::VersionServer(Options options, int port)
     : m_Options(std::move(options)), m_Files(port) {
-    Offer();
+    Publish();
 }
 
 std::string VersionServer::Address() const {
     return "http://127.0.0.1:" + std::to_string(m_Files.Port());
 }
 
-void VersionServer::Offer() {
+void VersionServer::Publish() {
     engine::VersionList versions;
     Put("", versions);
     const std::string list = versions.Write(), packed = Packing::Pack(list);
@@ -49,7 +49,7 @@ void VersionServer::Put(const std::string& path, engine::VersionList& versions) 
     const std::string folder = m_Options.folder + "/" + path;
     for (const std::string& name : engine::Files::List(folder)) {
         const auto bytes = engine::Files::Read(folder + name);
-        if (!bytes || !engine::VersionList::MayHold(path + name)) continue;
+        if (!bytes || !engine::VersionList::IsAllowed(path + name)) continue;
         std::string packed = Packing::Pack(*bytes);
         versions.files.push_back({path + name, Packing::Sha256(*bytes),
                                   static_cast<int64_t>(bytes->size()),

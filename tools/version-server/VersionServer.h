@@ -18,7 +18,7 @@ class VersionServer {
     /// The address at which clients look for new versions.
     std::string Address() const;
     /// Reads the folder again.
-    void Offer();
+    void Publish();
 
     FileServer& Files() { return m_Files; }
 

@@ -69,7 +69,7 @@ DebugDrawObject* DebugDrawHelper::CreateDrawObject(DebugDrawObjectType type) {
 }
 
 void DebugDrawHelper::RemoveDrawObject(const DebugDrawObject* obj) {
-    if (ins) std::erase_if(ins->mDrawObject, [=](const auto& kept) { return kept.get() == obj; });
+    if (ins) std::erase_if(ins->mDrawObject, [=](const auto& drawn) { return drawn.get() == obj; });
 }
 
 void DebugDrawHelper::LateFrame() {

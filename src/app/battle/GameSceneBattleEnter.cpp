@@ -34,8 +34,8 @@ constexpr char kCamera[] = "Assets/Res/UI/Prefab/Battle_Camera_Blue_Rts_1v1.pref
 constexpr char kHelper[] = "Assets/Res/UI/Prefab/BattleUIHelper.prefab";
 constexpr double kMilliseconds = 1000;  // per second
 
-void Move(Object* part, engine::Vec3 way) {
-    if (part) part->SetLocalPosition(part->LocalPosition() + way);
+void Move(Object* part, engine::Vec3 offset) {
+    if (part) part->SetLocalPosition(part->LocalPosition() + offset);
 }
 
 }  // namespace
@@ -143,16 +143,16 @@ void GameSceneBattleEnter::OnLoadBattleScene() {
 }
 
 void GameSceneBattleEnter::LoadBattleMap() {
-    const auto complain = [](std::string_view what) {
+    const auto reportMissing = [](std::string_view what) {
         LogUtils::LogError("GameSceneBattleEnter.LoadBattleMap.{0} is null LevelId:{1}", what,
                            UIBattleContext::levelID);
     };
     const auto* row = UIBattleContext::FindGround();
-    if (!row) return complain("levelBase");
-    if (row->GetBattleBgPath().empty()) return complain("mapRes");
+    if (!row) return reportMissing("levelBase");
+    if (row->GetBattleBgPath().empty()) return reportMissing("mapRes");
     const auto ground =
         ResourceMgr::instance()->GetResAsset<engine::Template>(row->GetBattleBgPath());
-    if (!ground) return complain("mapObj");
+    if (!ground) return reportMissing("mapObj");
 
     constexpr float kPixelsPerMetre = 100;
     const float addition = BattleCameraAdapterCfg::GetCameraWidthAddition() / 2 / kPixelsPerMetre;
@@ -164,8 +164,8 @@ void GameSceneBattleEnter::LoadBattleMap() {
     Move(map->Child("Left"), {-addition, 0, 0});
     Move(map->Child("Right"), {addition, 0, 0});
     // On tablets the bar above the battlefield is larger and would hide the surf.
-    constexpr float kBar = 140, kUsualHeight = 1334;
-    const float grown = kUsualHeight / UIManager::Instance()->GetCurScreenSize().y - 1;
+    constexpr float kBar = 140, kDesignHeight = 1334;
+    const float growth = kDesignHeight / UIManager::Instance()->GetCurScreenSize().y - 1;
     for (Object* surf : {deepSurf, map->Child("surf")})
-        Move(surf, {0, -std::max(kBar / kPixelsPerMetre * grown, 0.0f), 0});
+        Move(surf, {0, -std::max(kBar / kPixelsPerMetre * growth, 0.0f), 0});
 }

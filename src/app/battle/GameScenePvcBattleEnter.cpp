@@ -158,7 +158,7 @@ void GameScenePvcBattleEnter::SetControlBattleTeam() const {
 
 void GameScenePvcBattleEnter::OnSceneLoadFinished() {
     GameSceneBattleEnter::OnSceneLoadFinished();
-    if (!m_Missing.empty()) return AskWithoutBattle();
+    if (!m_Missing.empty()) return AskToRetry();
     OnLoadAllBattleDisplay();
 }
 
@@ -177,7 +177,7 @@ void GameScenePvcBattleEnter::Destroyed() {
     LogUtils::Log("GameScenePvcBattleEnter  OnDestroy end");
 }
 
-void GameScenePvcBattleEnter::AskWithoutBattle() const {
+void GameScenePvcBattleEnter::AskToRetry() const {
     const SceneType type = GameSceneCtrl::Instance()->GetCurrentScene();
     const auto go = [type](SceneType next, std::string_view name) {
         const auto scenes = GameSceneCtrl::Instance();

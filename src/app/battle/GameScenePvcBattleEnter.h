@@ -28,7 +28,7 @@ class GameScenePvcBattleEnter : public GameSceneBattleEnter {
     void SetTeamsOf(BattleCreateParams& params, LegionType legionType, int playerCnt,
                     const std::vector<UIBattleSelectTeamInfo>& players) const;
     void SetControlBattleTeam() const;
-    void AskWithoutBattle() const;
+    void AskToRetry() const;
 
     std::string m_Missing;
 };

@@ -109,8 +109,8 @@ bool GameScenePvpBattleEnter::CreateBattle() {
 }
 
 std::unique_ptr<NetBattleCore> GameScenePvpBattleEnter::MakeCore() const {
-    constexpr size_t kMostRecords = 50;
-    PVPBattleReplayUtils::KeepLatest(kMostRecords - 1);
+    constexpr size_t kMaxRecords = 50;
+    PVPBattleReplayUtils::KeepLatest(kMaxRecords - 1);
     auto core = std::make_unique<NetBattleCore>(StatusOf(m_bHasBattleReStart));
     core->SetRecorder(std::make_unique<PVPBattleRecorder>(
         VersionUpdateMgr::Instance()->GetUIVersionConfig()->Get_3Version_1Res(),
@@ -138,15 +138,16 @@ void GameScenePvpBattleEnter::OnSceneLoadFinished() {
     BattleNetMgr& session = *NetMgr::Instance()->GetBattleNetMgr();
     // While the scene was loading, the battle may have ended, or the connection may have been lost
     // for good.
-    const bool isGone = session.GetNetConnectStatus() == BattleNetConnectStatus::CONNECT_RETRY_END;
-    if (m_bLoadingError || isGone || std::exchange(Context::bLoadingBattleFinished, false))
+    const bool isDisconnected =
+        session.GetNetConnectStatus() == BattleNetConnectStatus::CONNECT_RETRY_END;
+    if (m_bLoadingError || isDisconnected || std::exchange(Context::bLoadingBattleFinished, false))
         return GoToLobby("OnSceneLoadFinished");
     const bool isHidden = m_BattleCore->GetRunStatus() == BattleCoreRunStatus::BACK_FRAME;
     if (!isHidden) OnLoadAllBattleDisplay();
     ReportLoaded();
     session.OnBattleLoadResFinished();
     if (!isHidden) session.OnBattleReadyFinished();
-    AskForFrames();
+    RequestFrames();
 }
 
 /// The player has logged in on another device, which continues the battle. Clears the screen behind
@@ -158,7 +159,7 @@ void GameScenePvpBattleEnter::ClearScreenForMessage() {
     ui.GetCamera()->background = engine::kBlack;
 }
 
-void GameScenePvpBattleEnter::AskForFrames() {
+void GameScenePvpBattleEnter::RequestFrames() {
     if (m_bHasBattleReStart) NetMgr::Instance()->OnBattleRestartReq(GetBattle()->GetCurrentFrame());
 }
 
@@ -236,17 +237,17 @@ std::unique_ptr<NetBattleCore> GameScenePvpBattleAudienceEnter::MakeCore() const
     }
 }
 
-void GameScenePvpBattleAudienceEnter::AskForFrames() {
+void GameScenePvpBattleAudienceEnter::RequestFrames() {
     // Live viewers report only once that the scene is loaded; others repeat it until the server
     // answers.
     if (Context::battleWatchType != EN_LOGINREWATCHTYPE_DEFAULT)
         m_LoadMapEndCkTime = engine::Clock::RealTime();
-    GameScenePvpBattleEnter::AskForFrames();
+    GameScenePvpBattleEnter::RequestFrames();
     if (!m_bHasBattleReStart && Context::battleWatchType == EN_LOGINREWATCHTYPE_THREEMIN)
-        AskForLateFrames();
+        FetchDelayedFrames();
 }
 
-void GameScenePvpBattleAudienceEnter::AskForLateFrames() {
+void GameScenePvpBattleAudienceEnter::FetchDelayedFrames() {
     m_StartFetchCkTime = engine::Clock::RealTime();
     BattleNetInterface::Instance().OnFetchFrameDataReq(GetBattle()->IsBattleFinished());
 }
@@ -262,16 +263,16 @@ void GameScenePvpBattleAudienceEnter::OnNetGameRestart() {
 /// Repeats requests that may have been lost with the connection. The server must first confirm that
 /// the scene is loaded.
 void GameScenePvpBattleAudienceEnter::LateFrame() {
-    constexpr double kPatience = 2;
-    const double then = engine::Clock::RealTime() - kPatience;
+    constexpr double kTimeout = 2;
+    const double cutoff = engine::Clock::RealTime() - kTimeout;
     const Battle* battle = GetBattle();
     if (battle && !battle->IsBattleFinished()) {
-        if (m_LoadMapEndCkTime && *m_LoadMapEndCkTime < then) {
+        if (m_LoadMapEndCkTime && *m_LoadMapEndCkTime < cutoff) {
             m_LoadMapEndCkTime = engine::Clock::RealTime();
             ReportLoaded();
         }
-        if (!m_LoadMapEndCkTime && m_StartFetchCkTime && *m_StartFetchCkTime < then)
-            AskForLateFrames();
+        if (!m_LoadMapEndCkTime && m_StartFetchCkTime && *m_StartFetchCkTime < cutoff)
+            FetchDelayedFrames();
     }
     GameScenePvpBattleEnter::LateFrame();
 }

@@ -28,7 +28,7 @@ class GameScenePvpBattleEnter : public GameSceneBattleEnter {
     virtual bool IsAudience() const { return false; }
     /// Called after the server was told that the scene is loaded. Requests the frames that the
     /// server does not send unasked.
-    virtual void AskForFrames();
+    virtual void RequestFrames();
 
     bool m_bHasBattleReStart = false;  // the battle was already running
 
@@ -55,12 +55,12 @@ class GameScenePvpBattleAudienceEnter : public GameScenePvpBattleEnter {
     std::unique_ptr<BattleSceneDisplay> MakeDisplay() const override;
     std::unique_ptr<NetBattleCore> MakeCore() const override;
     bool IsAudience() const override { return true; }
-    void AskForFrames() override;
+    void RequestFrames() override;
 
   private:
     void OnLoadMapProgressNotify(int progress);
     void OnNetGameRestart();
-    void AskForLateFrames();
+    void FetchDelayedFrames();
 
     // When the last request was sent, to repeat it after a timeout; empty when no answer is due.
     std::optional<double> m_LoadMapEndCkTime, m_StartFetchCkTime;

@@ -29,9 +29,9 @@ void GameScenePvpBattleReplayEnter::Created() {
     m_BattleCreateParams = std::make_unique<BattleCreateParams>();
     if (!m_Map || !replayer->OnInit(Context::replayFilePath, *m_BattleCreateParams)) return;
     SetControlBattleTeam();
-    const BattleSceneParams& fought = m_BattleCreateParams->stSceneParams;
-    Context::levelID = fought.iLevelID;
-    Context::levelType = static_cast<BattleLevelType>(fought.iLevelType);
+    const BattleSceneParams& recorded = m_BattleCreateParams->stSceneParams;
+    Context::levelID = recorded.iLevelID;
+    Context::levelType = static_cast<BattleLevelType>(recorded.iLevelType);
     Context::battleCreateParams = std::make_shared<const BattleCreateParams>(*m_BattleCreateParams);
 
     m_BattleCore = std::make_unique<ReplaysBattleCore>(std::move(replayer));

@@ -22,8 +22,8 @@ std::string WithScheme(const std::string& host) {
 
 /// Returns the time in steps of 100 ns since the year 1.
 int64_t UtcTicks() {
-    constexpr int64_t kTicksPerSecond = 10000000, kUntil1970 = 62135596800 * kTicksPerSecond;
-    return kUntil1970 + static_cast<int64_t>(engine::Clock::UnixTime() * kTicksPerSecond);
+    constexpr int64_t kTicksPerSecond = 10000000, kUnixEpochTicks = 62135596800 * kTicksPerSecond;
+    return kUnixEpochTicks + static_cast<int64_t>(engine::Clock::UnixTime() * kTicksPerSecond);
 }
 
 /// Returns the headers of a desktop browser.

@@ -37,16 +37,16 @@
 
 namespace {
 
-constexpr int kDeepest = 4;  // nested commands
+constexpr int kMaxDepth = 4;  // nested commands
 
 // --- the commands ---
 
-Battle& Current() {
+Battle& CurrentBattle() {
     return *BattleCore::CurBattle();
 }
 
 template <class List>
-std::vector<BattleActor*> Copied(const List& actors) {
+std::vector<BattleActor*> CopyActors(const List& actors) {
     std::vector<BattleActor*> copies;
     for (BattleActor* actor : actors) copies.push_back(actor);
     return copies;
@@ -79,14 +79,15 @@ void SetNoConsume(BattleActor* actor, bool enable) {
 }
 
 void SetAddAtk(BattleActor* actor, bool enable) {
-    constexpr int kMore = 10000;
-    actor->GetActorAttrMgr()->AttrOpeAdd(ResAttrType::EN_ATTR_ATK, enable ? kMore : -kMore,
+    constexpr int kAttackBonus = 10000;
+    actor->GetActorAttrMgr()->AttrOpeAdd(ResAttrType::EN_ATTR_ATK,
+                                         enable ? kAttackBonus : -kAttackBonus,
                                          ATTRADDTYPE::ATTRADD_UPADD);
 }
 
 void MyHeroLevelUp(BattleActor* actor) {
-    constexpr int kHighest = 200;
-    if (actor->GetLevel() >= kHighest) return;
+    constexpr int kMaxLevel = 200;
+    if (actor->GetLevel() >= kMaxLevel) return;
     actor->OnLevelUp();
     BattleDisplayUtils::GetActorDispayEvent().OnLevelUp(actor->GetBattleActorExport());
 }
@@ -96,7 +97,7 @@ void LevelUp(BattleTeam* team) {
 }
 
 void StopSpawnMonster(bool enable) {
-    Current().GetBattleSpawnMgr()->bStopSpawn = enable;
+    CurrentBattle().GetBattleSpawnMgr()->bStopSpawn = enable;
 }
 
 /// Always gives gold to the player's own team and ignores `team`.
@@ -109,7 +110,7 @@ void AddWood(BattleTeam* team, int wood) {
 }
 
 void MyHeroRevival(BattleActor* actor) {
-    if (BattleRevivalMgr* revival = Current().GetMobaRevivalMgr())
+    if (BattleRevivalMgr* revival = CurrentBattle().GetMobaRevivalMgr())
         revival->RevivalActorAtOnce(actor);
 }
 
@@ -134,7 +135,7 @@ void AttrOpeSet(BattleActor* actor, int attrType, int value, int addType) {
 }
 
 void BattleResult(int battleResult) {
-    Current().OnBattleResult(static_cast<BattleRusult>(battleResult), false);
+    CurrentBattle().OnBattleResult(static_cast<BattleRusult>(battleResult), false);
 }
 
 void AddBuff(int buffId) {
@@ -146,12 +147,12 @@ void AddGoolds(int goodsId) {
 }
 
 BattleTeam* TeamOf(int type) {
-    return Current().GetTeam(static_cast<BattleTeamType>(type));
+    return CurrentBattle().GetTeam(static_cast<BattleTeamType>(type));
 }
 
 void RefreshGroups(bool isBoss) {
     constexpr int kBoss = 3, kGreatBoss = 4;
-    BattleSpawnMgr& spawns = *Current().GetBattleSpawnMgr();
+    BattleSpawnMgr& spawns = *CurrentBattle().GetBattleSpawnMgr();
     for (const auto& group : spawns.GetGroupInfoList()[0]) {
         const GroupConfig* config = group->groupSpawnOne;
         if (!config || config->chGroupType != 1) continue;
@@ -184,13 +185,13 @@ void KillAllArm(int teamType) {
 void SpwanOneTestMonster(int monsterId, LogicVector3 position) {
     if (!BattleRowOf<ResMobaMonsterDescExport>(monsterId))
         return LogUtils::LogError("mobaMonsterDescisnull,id:{0}", monsterId);
-    SpawnGroupInfo alone;
-    alone.MonsterId = monsterId;
-    alone.BatchId = -1;
-    alone.PosX = position.x;
-    alone.PosY = position.z;
-    BattleActor* monster =
-        BattleSpawnUtils::CreateBattleActor(&Current(), {}, BattleTeamType::RED, alone, position);
+    SpawnGroupInfo spawnInfo;
+    spawnInfo.MonsterId = monsterId;
+    spawnInfo.BatchId = -1;
+    spawnInfo.PosX = position.x;
+    spawnInfo.PosY = position.z;
+    BattleActor* monster = BattleSpawnUtils::CreateBattleActor(
+        &CurrentBattle(), {}, BattleTeamType::RED, spawnInfo, position);
     if (monster) monster->SetSpawnBatchInfo(nullptr, -1);  // not part of any wave
 }
 
@@ -205,15 +206,15 @@ void StandStill(ActorAISystem& ai) {
 
 /// Moves each unit to `position`, or to the nearest place that it can reach.
 void TeamGroupSetPos(BattleTeamGroupExport* group, LogicVector3 position) {
-    const BattleMap& map = *Current().GetMapMgr()->GetCurrentMap();
+    const BattleMap& map = *CurrentBattle().GetMapMgr()->GetCurrentMap();
     position.y = map.GetPosY(position);
-    for (BattleActor* actor : Copied(group->GetOwner()->GetActorList())) {
+    for (BattleActor* actor : CopyActors(group->GetOwner()->GetActorList())) {
         if (!actor->IsALive()) continue;
-        LogicVector3 place = position;
-        if (!map.IsPostionCanReach(place)) map.FindNearestCanReachPos(position, place);
+        LogicVector3 destination = position;
+        if (!map.IsPostionCanReach(destination)) map.FindNearestCanReachPos(position, destination);
         actor->ReleaseHoldCell();
         actor->BiologyHoldObstacle();
-        AsFullActor(actor)->OnTransfer(actor->GetPosition(), place, actor->GetFaceDir(), true,
+        AsFullActor(actor)->OnTransfer(actor->GetPosition(), destination, actor->GetFaceDir(), true,
                                        nullptr);
         StandStill(*actor->GetAISystem());
     }
@@ -241,17 +242,17 @@ void EffectTeam(int teamType, GMArgs subCmd) {
 }
 
 void EffectTeamBuff(int teamType, GMArgs subCmd) {
-    if (const BattleTeam* team = TeamOf(teamType)) RunFor(Copied(team->GetActorList()), subCmd);
+    if (const BattleTeam* team = TeamOf(teamType)) RunFor(CopyActors(team->GetActorList()), subCmd);
 }
 
 void EffectHeros(int teamType, GMArgs subCmd) {
     if (const BattleTeam* team = TeamOf(teamType))
-        RunFor(Copied(team->GetMember(BattleActorType::HERO)), subCmd);
+        RunFor(CopyActors(team->GetMember(BattleActorType::HERO)), subCmd);
 }
 
 void EffectLegionNpcTeam(int legionType, GMArgs subCmd) {
     std::vector<BattleTeam*> teams;
-    for (BattleTeam* team : Current().GetTeamList())
+    for (BattleTeam* team : CurrentBattle().GetTeamList())
         if (static_cast<int>(team->GetLegionType()) == legionType && !team->IsPlayer())
             teams.push_back(team);
     RunFor(teams, subCmd);
@@ -260,7 +261,7 @@ void EffectLegionNpcTeam(int legionType, GMArgs subCmd) {
 /// Sub type 0 selects all sub types.
 void EffectActors(int actorType, int actorSubType, GMArgs subCmd) {
     std::vector<BattleActor*> actors;
-    for (const BattleTeam* team : Current().GetTeamList())
+    for (const BattleTeam* team : CurrentBattle().GetTeamList())
         for (BattleActor* actor : team->GetActorList())
             if (static_cast<int>(actor->GetActorType()) == actorType &&
                 (!actorSubType || static_cast<int>(actor->GetActorSubType()) == actorSubType))
@@ -363,11 +364,11 @@ void GMCmd::ExecuteLocalCmd(std::string_view methodName, const GMArgs& parameter
     const auto* command = std::ranges::find(kCommands, methodName, &Command::name);
     if (command == std::end(kCommands))
         return LogUtils::LogError("There is no command {0}", methodName);
-    if (depth >= kDeepest) return LogUtils::LogError("{0} is nested too deeply", methodName);
-    struct Deeper {
-        Deeper() { ++depth; }
-        ~Deeper() { --depth; }
-    } const deeper;
+    if (depth >= kMaxDepth) return LogUtils::LogError("{0} is nested too deeply", methodName);
+    struct DepthGuard {
+        DepthGuard() { ++depth; }
+        ~DepthGuard() { --depth; }
+    } const guard;
     if (!command->run(parameters))
         LogUtils::LogError("{0} does not take these arguments", methodName);
 }

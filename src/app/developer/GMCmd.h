@@ -34,8 +34,8 @@ class GMCmd : public BattleGmInterface {
     static void ExecuteLocalCmd(std::string_view methodName, const GMArgs& parameters);
 
     // --- commands from a server. Refused unless the game's own tables, which all devices share,
-    // have the setting kSettingOfServers above 0 ---
-    static constexpr int kSettingOfServers = 9001;
+    // have the setting kServerCommandsSetting above 0 ---
+    static constexpr int kServerCommandsSetting = 9001;
     /// Takes a command as JSON: ["AddBuff", [5001]]
     void ExecuteStringCmd(const std::string& jsonCmd) override;
     void TimeScaleLocal(int scalePercent) override;

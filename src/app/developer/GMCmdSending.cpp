@@ -48,8 +48,8 @@ GMArg FromJson(const json& value) {
     return {list};
 }
 
-bool MayServersCommand() {
-    const auto* row = BattleRowOf<ResBattleSettingDescExport>(GMCmd::kSettingOfServers);
+bool AreServerCommandsAllowed() {
+    const auto* row = BattleRowOf<ResBattleSettingDescExport>(GMCmd::kServerCommandsSetting);
     return row && row->GetParam(0) > 0;
 }
 
@@ -67,17 +67,17 @@ void Send(BattleExport& battle, auto order) {
 }  // namespace
 
 void GMCmd::ExecuteCmd(std::string_view methodName, const GMArgs& parameters) {
-    constexpr size_t kLongest = 127;  // size limit of a text in a frame
+    constexpr size_t kMaxLength = 127;  // size limit of a text in a frame
     BattleExport* battle = BattleExport::GetInstance();
     if (!battle) return;
     if (!battle->IsNetMode()) return ExecuteLocalCmd(methodName, parameters);
     const std::string text = engine::JsonText(json{methodName, ToJson({parameters})});
-    if (text.size() > kLongest) return LogUtils::LogError("{0} is too long to be sent", text);
+    if (text.size() > kMaxLength) return LogUtils::LogError("{0} is too long to be sent", text);
     Send(*battle, BattleEventArgs_GmCmd{text});
 }
 
 void GMCmd::ExecuteStringCmd(const std::string& jsonCmd) {
-    if (!BattleCore::CurBattle() || !MayServersCommand()) return;
+    if (!BattleCore::CurBattle() || !AreServerCommandsAllowed()) return;
     const json line = engine::TryToReadJson(jsonCmd);
     if (!line.is_array() || line.size() < 2 || !line[0].is_string() || !line[1].is_array())
         return LogUtils::LogError("ExecuteStringCmd failed! JSON= {0}", jsonCmd);
@@ -92,5 +92,5 @@ void GMCmd::TimeScale(int scalePercent) {
 }
 
 void GMCmd::TimeScaleLocal(int scalePercent) {
-    if (MayServersCommand()) SetTimeScale(scalePercent);
+    if (AreServerCommandsAllowed()) SetTimeScale(scalePercent);
 }

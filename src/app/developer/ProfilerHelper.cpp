@@ -25,8 +25,8 @@ void InternalBehaviour::Created() {
         "Input Answers FixedSteps Pointer Frame Routines Animation LateFrame Layout Drawing "
         "FrameEnd\n";
     m_EndTime = Clock::RealTime() + kSeconds;
-    Owner()->KeepForever();
-    engine::Loop::Watch([this](Phase step, double seconds) { OnStep(step, seconds); });
+    Owner()->KeepAcrossScenes();
+    engine::Loop::SetProfiler([this](Phase step, double seconds) { OnStep(step, seconds); });
 }
 
 void InternalBehaviour::OnStep(Phase step, double seconds) {
@@ -44,7 +44,7 @@ void InternalBehaviour::Frame() {
 }
 
 void InternalBehaviour::Destroyed() {
-    engine::Loop::Watch({});
+    engine::Loop::SetProfiler({});
     if (!engine::Files::Write(m_File, m_Lines))
         engine::Console::Error("{0} cannot be written.", m_File);
 }

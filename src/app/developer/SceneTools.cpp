@@ -87,7 +87,7 @@ void trail_test_v2::Frame() {
     constexpr float a_cycle = 3600 * 3.1415927f;
     const float seconds = engine::Clock::DeltaTime();
     for (size_t i = 0; i < helpers.size(); ++i) {
-        const auto place = static_cast<float>(i);
+        const auto pointIndex = static_cast<float>(i);
         if (i == 0) {
             helpers[0] = Owner()->Position();
             helpersQ[0] = Owner()->WorldRotation();
@@ -97,10 +97,10 @@ void trail_test_v2::Frame() {
             helpersQ[i] = engine::Slerp(helpersQ[i], helpersQ[i - 1],
                                         engine::Clamp01(seconds * 10 * fallowRoatSpeed));
         }
-        a += seconds * Anispeed / (place + 2);
+        a += seconds * Anispeed / (pointIndex + 2);
         if (a > a_cycle) a = 0;
-        const float ani_fudu = ac.At(place / static_cast<float>(std::max(vertexCount - 1, 1)));
-        const float swing = std::sin(a - ani_offset * place) * ani_fudu * 0.5f;
+        const float ani_fudu = ac.At(pointIndex / static_cast<float>(std::max(vertexCount - 1, 1)));
+        const float swing = std::sin(a - ani_offset * pointIndex) * ani_fudu * 0.5f;
         lineR->SetPoint(static_cast<int>(i), helpers[i] + helpersQ[i] * Vec3(0, swing, 0));
     }
 }
@@ -152,7 +152,8 @@ float ObjectEditor::GetPosY(Vec3 pos) {
 // --- ModelShaderPassTest ---
 
 void ModelShaderPassTest::FirstFrame() {
-    if (auto* model = Owner()->GetBelow<engine::SkinnedMeshRenderer>()) mat = model->OwnMaterial();
+    if (auto* model = Owner()->GetInChildren<engine::SkinnedMeshRenderer>())
+        mat = model->OwnMaterial();
 }
 
 void ModelShaderPassTest::Do() {

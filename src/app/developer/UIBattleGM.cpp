@@ -35,10 +35,10 @@
 namespace {
 
 constexpr auto kRequester = GameSpeedCtlType::BattleGM;
-constexpr float kSpeedsOfToggles[] = {1.5f, 2, 3, 4, 5};
+constexpr float kToggleSpeeds[] = {1.5f, 2, 3, 4, 5};
 
-/// Returns the level of each carried skill, by skill group.
-std::map<int, int> CarriedLevels(const BattleActorExport& hero) {
+/// Returns the level of each of the hero's skills, by skill group.
+std::map<int, int> SkillLevelsOf(const BattleActorExport& hero) {
     std::vector<int> skills;
     for (const MobaSkillExport* skill : hero.GetAllSkillsList())
         if (skill->GetSkillSubType() == SkillSubType::SKILLSUBTYPE_ATTACK)
@@ -121,7 +121,7 @@ void UIBattleGM::Bind(UIBinder& ui) {
     ui(m_BtnFreshMonster, "grid/freshTestMonster/m_BtnFreshMonster",
        &UIBattleGM::OnClickBtnFreshMonster);
     ui(m_InputBuffId, "addBuff/m_InputBuffId");
-    ui(m_BtnAddBuff, "addBuff/m_BtnAddBuff", [this] { Give("AddBuff", *m_InputBuffId); });
+    ui(m_BtnAddBuff, "addBuff/m_BtnAddBuff", [this] { RunWithId("AddBuff", *m_InputBuffId); });
     ui(m_BtnSkillOp, "m_BtnSkillOp", &UIBattleGM::OnClickBtnSkillOp);
     ui(m_TransSkillContainer, "m_TransSkillContainer");
     ui(m_TransSkillUpItemParent,
@@ -133,12 +133,13 @@ void UIBattleGM::Bind(UIBinder& ui) {
         ui(m_ToggleSpeed[i], Format("GameSpeedGroup/m_ToggleSpeed{0}", i + 1),
            [this, i](bool isOn) {
                if (!isOn) return;
-               UIBattleMain::SetGameSpeedGm(static_cast<int>(i), kSpeedsOfToggles[i]);
+               UIBattleMain::SetGameSpeedGm(static_cast<int>(i), kToggleSpeeds[i]);
                OnInitGameSpeed();
            });
     ui(m_TxtGameSpeed, "m_TxtGameSpeed");
     ui(m_InputGoodsId, "AddGoods/m_InputGoodsId");
-    ui(m_BtnAddGoods, "AddGoods/m_BtnAddGoods", [this] { Give("AddGoolds", *m_InputGoodsId); });
+    ui(m_BtnAddGoods, "AddGoods/m_BtnAddGoods",
+       [this] { RunWithId("AddGoolds", *m_InputGoodsId); });
 }
 
 void UIBattleGM::Created() {
@@ -179,11 +180,11 @@ void UIBattleGM::OnInitSkillView() {
     std::map<int, UISkillUpgradeItem_GM::Levels> groups;
     for (const auto* row : GameDataMgr::Instance()->GetGameDataList<ResSkillUpgradeDescExport>())
         groups[row->iSkillGroupID()].push_back(row);
-    const auto carried = CarriedLevels(*hero);
+    const auto currentLevels = SkillLevelsOf(*hero);
     ShowEntries(m_TransSkillUpItemParent, nullptr, m_UISkillUpgradeItems, groups,
-                [&carried](UISkillUpgradeItem_GM& item, const auto& group) {
-                    const auto level = carried.find(group.first);
-                    item.OnInitData(group.second, level == carried.end() ? 0 : level->second);
+                [&currentLevels](UISkillUpgradeItem_GM& item, const auto& group) {
+                    const auto level = currentLevels.find(group.first);
+                    item.OnInitData(group.second, level == currentLevels.end() ? 0 : level->second);
                 });
 }
 
@@ -191,7 +192,7 @@ void UIBattleGM::OnInitGameSpeed() {
     const float speed = GameSpeedManager::Instance().GetSpeed(GameSpeedCtlType::BattleMain);
     m_TxtGameSpeed->SetText(Format("游戏倍速：{0}", speed));
     for (size_t i = 0; i < kSpeeds; ++i)
-        m_ToggleSpeed[i]->SetCheckedSilently(speed == kSpeedsOfToggles[i]);
+        m_ToggleSpeed[i]->SetCheckedSilently(speed == kToggleSpeeds[i]);
 }
 
 void UIBattleGM::OnToggleEnmyGod(bool isOn) {
@@ -210,7 +211,7 @@ void UIBattleGM::OnResult(bool isWon) {
 }
 
 /// Runs a command with the typed id. Does nothing unless it is a whole number.
-void UIBattleGM::Give(const char* command, const engine::InputField& id) {
+void UIBattleGM::RunWithId(const char* command, const engine::InputField& id) {
     const auto number = engine::ParseInt(id.GetText());
     if (!number) return;
     GMCmd::ExecuteCmd(command, {{*number}});
@@ -218,26 +219,26 @@ void UIBattleGM::Give(const char* command, const engine::InputField& id) {
 }
 
 LogicVector3 UIBattleGM::PositionOf(const std::string& text) {
-    constexpr float kMetre = 10000;
+    constexpr float kUnitsPerMetre = 10000;
     std::string typed = text;
     std::erase(typed, ' ');
     const auto parts = engine::Split(typed, ',');
-    LogicVector3 place;
-    int* const axes[] = {&place.x, &place.y, &place.z};
+    LogicVector3 position;
+    int* const axes[] = {&position.x, &position.y, &position.z};
     for (size_t i = 0; i < std::min(parts.size(), std::size(axes)); ++i) {
         const auto metres = engine::ParseFloat(parts[i]);
         if (!metres) break;
-        *axes[i] = static_cast<int>(*metres * kMetre);
+        *axes[i] = static_cast<int>(*metres * kUnitsPerMetre);
     }
-    return place;
+    return position;
 }
 
 void UIBattleGM::OnClickBtnFreshMonster() {
     if (m_MonsterIds.empty()) return;
-    const LogicVector3 place = PositionOf(m_InputMonsterPos->GetText());
+    const LogicVector3 position = PositionOf(m_InputMonsterPos->GetText());
     const int monster = m_MonsterIds[static_cast<size_t>(m_DropFreshMonster->Chosen())];
     GMCmd::ExecuteCmd("SpwanOneTestMonster",
-                      {{monster}, {GMArgs{{place.x}, {place.y}, {place.z}}}});
+                      {{monster}, {GMArgs{{position.x}, {position.y}, {position.z}}}});
 }
 
 void UIBattleGM::OnClickBtnSkillOp() {

@@ -54,7 +54,7 @@ class UIBattleGM : public UIIWindow {
     void OnClickBtnFreshMonster();
     void OnClickBtnSkillOp();
     void OnClickBtnTeamAI();
-    void Give(const char* command, const engine::InputField& id);
+    void RunWithId(const char* command, const engine::InputField& id);
 
     static constexpr int kSpeeds = 5;
 

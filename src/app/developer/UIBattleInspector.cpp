@@ -43,7 +43,7 @@ void UIBattleInspector::Created() {
     constexpr int kRows = 16;
     m_PropertyContent->InitPool(kRows);
     m_PropertyContent->updateChildrenCallback = [this](int index, engine::Object* cell) {
-        EngineUtils::SetText(cell->GetBelow<engine::Text>(), PropertyOf(index));
+        EngineUtils::SetText(cell->GetInChildren<engine::Text>(), PropertyOf(index));
     };
 }
 
@@ -55,14 +55,14 @@ void UIBattleInspector::Enabled() {
 }
 
 void UIBattleInspector::Frame() {
-    constexpr int kFinger = 6000;  // tolerance of a tap
+    constexpr int kTapRadius = 6000;  // tolerance of a tap
     if (m_DisplayedActor) m_PropertyContent->RefeshAll();
     const BattleExport* battle = BattleExport::GetInstance();
     const BattleCamera* camera = BattleCamera::Ins();
     if (!battle || !camera || !engine::Input::PointerPressed()) return;
     TList<BattleActorExport*> touched;
     battle->GetFindRangeActors(
-        touched, camera->ScreenPointToWorldLogicPos(engine::Input::PointerPosition()), kFinger,
+        touched, camera->ScreenPointToWorldLogicPos(engine::Input::PointerPosition()), kTapRadius,
         true, static_cast<int>(BattleCore::GetControlBattleTeamType()),
         static_cast<int>(TeamLegionType::LEGION_FRIEND));
     if (touched.Count() > 0) ShowProperty(touched[0]);
@@ -135,12 +135,12 @@ void UIBattleProfile::Describe(engine::Fields& f) {
 
 void UIBattleProfile::Frame() {
     constexpr float kMilliseconds = 1000;
-    constexpr int kLong = 15;
+    constexpr int kSlowStep = 15;
     const BattleExport* battle = BattleExport::GetInstance();
     if (!battle) return;
     const int logic = BattleCore::m_LastLogicElaspedTime;
     m_LogicElaspedTimeMax = std::max(m_LogicElaspedTimeMax, logic);
-    if (logic > kLong) m_LastLogicElaspedTime = logic;
+    if (logic > kSlowStep) m_LastLogicElaspedTime = logic;
     const int shown = static_cast<int>(BattleSceneDisplay::m_LastElaspedTime * kMilliseconds);
     m_BattleDisplayElaspedTimeMax = std::max(m_BattleDisplayElaspedTimeMax, shown);
     const int ground = static_cast<int>(DynGroundRenderMgr::m_LastElaspedTime * kMilliseconds);
@@ -296,22 +296,22 @@ void UIFightValueChecker::LateFrame() {
     const MapNeutralConfig& neutral = map->stNeutralConfig;
     for (int i = 0; i < neutral.chGourpCnt; ++i) {
         const GroupConfig& group = neutral.astGourpList[i];
-        BattleSpawnGroupExport living;
-        if (group.chGroupType != 1 ||
-            !battle->GetBattleSpawnExport()->GetSpawnGroupInfo(BattleTeamType::WHITE, i, living))
+        BattleSpawnGroupExport groupState;
+        if (group.chGroupType != 1 || !battle->GetBattleSpawnExport()->GetSpawnGroupInfo(
+                                          BattleTeamType::WHITE, i, groupState))
             continue;
-        const auto placeOf = [](const auto& place) {
-            return LogicVector3{place.X, place.Y, place.Z};
+        const auto toVector = [](const auto& position) {
+            return LogicVector3{position.X, position.Y, position.Z};
         };
-        if (living.curLiveCnt - (living.iGroupIndex != 0) < 1 ||
-            !BattleCamera::IsCameraVisiable(placeOf(group.stCenterPos).ToFloat(), true))
+        if (groupState.curLiveCnt - (groupState.iGroupIndex != 0) < 1 ||
+            !BattleCamera::IsCameraVisiable(toVector(group.stCenterPos).ToFloat(), true))
             continue;
         UIManager& ui = *UIManager::Instance();
         if (!m_Tips)
             m_Tips = engine::Copy(m_UITipsProty->Root(), ui.GetLayerRoot(UICanvasLayer::BK))
                          ->Get<UIAttackTips>();
         return m_Tips->OnInit(
-            ui.SceenPosToWorldPos(camera->WorldLogicPosToScreenPoint(placeOf(group.stTagPos))) +
+            ui.SceenPosToWorldPos(camera->WorldLogicPosToScreenPoint(toVector(group.stTagPos))) +
             m_Offset);
     }
 }

@@ -21,15 +21,15 @@ using enum BattleActorType;
 
 namespace {
 
-using Maker = std::unique_ptr<BattleActor> (*)(Battle* battle, BattleActorType type);
+using Factory = std::unique_ptr<BattleActor> (*)(Battle* battle, BattleActorType type);
 
 template <class Kind>
 std::unique_ptr<BattleActor> Make(Battle* battle, BattleActorType type) {
     return std::make_unique<Kind>(battle, type);
 }
 
-Maker MakerOf(BattleActorType type) {
-    static constexpr std::pair<BattleActorType, Maker> kMakers[] = {
+Factory FindFactory(BattleActorType type) {
+    static constexpr std::pair<BattleActorType, Factory> kFactories[] = {
         {COMMON, Make<BattleActorCommon>},
         {HERO, Make<BattleActorHero>},
         {DOGFACE, Make<BattleActorDogface>},
@@ -56,8 +56,8 @@ Maker MakerOf(BattleActorType type) {
         {TRANSFERDOOR, Make<BattleActorTransferDoor>},
         {RECOVERPOINT, Make<BattleActorRecoverPoint>},
     };
-    for (const auto& [kind, maker] : kMakers)
-        if (kind == type) return maker;
+    for (const auto& [kind, factory] : kFactories)
+        if (kind == type) return factory;
     return nullptr;
 }
 
@@ -76,22 +76,22 @@ void ActorMgr::OnInit(Battle* battle) {
 
 /// Also tears down units that are still in a team: screens may keep their facades.
 void ActorMgr::UnInit() {
-    for (const auto& actor : m_Made) actor->OnDestroy();
+    for (const auto& actor : m_OwnedActors) actor->OnDestroy();
     m_ActorList.clear();
     for (auto& pool : m_ActorPool) pool.Clear();
-    m_Made.clear();
+    m_OwnedActors.clear();
     m_BevNodePool.Clear();
-    m_MadeNodes.clear();
+    m_OwnedNodes.clear();
     m_Battle = nullptr;
 }
 
 std::unique_ptr<BattleActor> ActorMgr::CreateActorObj(BattleActorType type) {
-    const Maker maker = MakerOf(type);
-    if (!maker) {
+    const Factory factory = FindFactory(type);
+    if (!factory) {
         LogUtils::LogError("CreateActorObjfailed,type={0}", static_cast<int>(type));
         return nullptr;
     }
-    auto actor = maker(m_Battle, type);
+    auto actor = factory(m_Battle, type);
     actor->OnCreate();
     return actor;
 }
@@ -113,7 +113,7 @@ BattleActor* ActorMgr::CreateActor(BattleActorType type, BattleTeam* battleTeam,
     } else {
         auto made = CreateActorObj(type);
         if (!made) return nullptr;
-        actor = m_Made.emplace_back(std::move(made)).get();
+        actor = m_OwnedActors.emplace_back(std::move(made)).get();
         actor->Clear();
     }
     actor->Init(battleTeam, resActorCommonData, iObjectID, level, pos, dir, callerActor);
@@ -130,15 +130,15 @@ void ActorMgr::DeleteActor(BattleActor* actor) {
 }
 
 size_t ActorMgr::IndexOf(int id) const {
-    const auto isBefore = [](const auto& known, int wanted) { return known.first < wanted; };
+    const auto isBefore = [](const auto& entry, int targetId) { return entry.first < targetId; };
     return std::lower_bound(m_ActorList.begin(), m_ActorList.end(), id, isBefore) -
            m_ActorList.begin();
 }
 
 BattleActor* ActorMgr::GetInst(int id) const {
     const size_t index = IndexOf(id);
-    const bool isThere = index < m_ActorList.size() && m_ActorList[index].first == id;
-    return isThere ? m_ActorList[index].second : nullptr;
+    const bool isFound = index < m_ActorList.size() && m_ActorList[index].first == id;
+    return isFound ? m_ActorList[index].second : nullptr;
 }
 
 BevNode* ActorMgr::CreateBevNode(int bevId) {
@@ -154,7 +154,7 @@ BevNode* ActorMgr::CreateBevNode(int bevId) {
         return nullptr;
     }
     made->Clear();
-    return m_MadeNodes.emplace_back(std::move(made)).get();
+    return m_OwnedNodes.emplace_back(std::move(made)).get();
 }
 
 void ActorMgr::DeleteBevNode(int bevId, BevNode* node) {

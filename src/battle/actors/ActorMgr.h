@@ -57,6 +57,6 @@ class ActorMgr {
     std::vector<std::pair<int, BattleActor*>> m_ActorList;
     std::array<TList<BattleActor*>, kKinds> m_ActorPool;
     TList<BevNodePoolDesc> m_BevNodePool;
-    std::vector<std::unique_ptr<BattleActor>> m_Made;
-    std::vector<std::unique_ptr<BevNode>> m_MadeNodes;
+    std::vector<std::unique_ptr<BattleActor>> m_OwnedActors;
+    std::vector<std::unique_ptr<BevNode>> m_OwnedNodes;
 };

@@ -27,22 +27,22 @@ void ST_ATTR::State(StateVisitor& visit) const {
 }
 
 AttrBase::AttrBase(int attributes)
-    : m_Results(std::make_unique<int[]>(static_cast<size_t>(attributes))),
+    : m_CachedValues(std::make_unique<int[]>(static_cast<size_t>(attributes))),
       m_Attrs(std::make_unique<ST_ATTR[]>(static_cast<size_t>(attributes))),
       m_Count(static_cast<uint32_t>(attributes)) {
-    std::fill_n(m_Results.get(), m_Count, kUnknown);
+    std::fill_n(m_CachedValues.get(), m_Count, kNotCached);
 }
 
 void AttrBase::Clear() {
     for (ST_ATTR& attr : All()) attr.Clear();
-    std::fill_n(m_Results.get(), m_Count, kUnknown);
+    std::fill_n(m_CachedValues.get(), m_Count, kNotCached);
 }
 
 void AttrBase::AttrOpeAdd(int id, int value, ATTRADDTYPE addType) {
     if (!Has(id)) return;
     ModifiedAttrStart(id);
     if (int* part = Part(Slot(id), addType)) *part += value;
-    ForgetResult(id);
+    InvalidateCache(id);
     ModifiedAttrEnd(id);
 }
 
@@ -52,7 +52,7 @@ void AttrBase::AttrOpeSet(int id, int value, ATTRADDTYPE addType) {
     if (!part || *part == value) return;
     ModifiedAttrStart(id);
     *part = value;
-    ForgetResult(id);
+    InvalidateCache(id);
     ModifiedAttrEnd(id);
 }
 
@@ -82,7 +82,7 @@ const ST_ATTR& AttrBase::Slot(int id) const {
     return Has(id) ? m_Attrs[id] : none;
 }
 
-int AttrBase::Result(int, const ST_ATTR& attr) const {
+int AttrBase::ComputeValue(int, const ST_ATTR& attr) const {
     const int64_t base = int64_t{attr.iBaseAdd} + attr.iTeamGroupBaseAdd, up = attr.iUpAdd;
     const int64_t result = base + up + up * attr.iUpMulti / 10000 +
                            attr.iAllMulti * (base + up) / 10000 + base * attr.iBaseMulti / 10000;

@@ -30,8 +30,8 @@ class AttrBase {
     virtual void Clear();
     int GetAttr(int id) {
         if (!Has(id)) return 0;
-        int& result = m_Results[static_cast<size_t>(id)];
-        if (result == kUnknown) result = Result(id, Slot(id));
+        int& result = m_CachedValues[static_cast<size_t>(id)];
+        if (result == kNotCached) result = ComputeValue(id, Slot(id));
         return result;
     }
     int GetBaseAttr(int id) const { return Slot(id).iBaseAdd; }
@@ -55,15 +55,15 @@ class AttrBase {
     virtual void ModifiedAttrEnd(int /*id*/) {}
 
     /// Combines the parts into a value.
-    virtual int Result(int id, const ST_ATTR& attr) const;
+    virtual int ComputeValue(int id, const ST_ATTR& attr) const;
 
     ST_ATTR& Slot(int id);
     const ST_ATTR& Slot(int id) const;
     /// Call after changing a part.
-    void ForgetResult(int id) { m_Results[static_cast<size_t>(id)] = kUnknown; }
+    void InvalidateCache(int id) { m_CachedValues[static_cast<size_t>(id)] = kNotCached; }
 
   private:
-    static constexpr int kUnknown = INT32_MIN;
+    static constexpr int kNotCached = INT32_MIN;
 
     bool Has(int id) const {
         if (static_cast<uint32_t>(id) < m_Count) return true;
@@ -76,7 +76,7 @@ class AttrBase {
 
     // Cached values are stored apart from the parts: each hit reads a dozen attributes of both
     // sides, and changes one.
-    const std::unique_ptr<int[]> m_Results;
+    const std::unique_ptr<int[]> m_CachedValues;
     const std::unique_ptr<ST_ATTR[]> m_Attrs;
     const uint32_t m_Count;
 };

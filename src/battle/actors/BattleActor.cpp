@@ -44,9 +44,9 @@ BattleActor::~BattleActor() = default;
 void BattleActor::State(StateVisitor& visit) const {
     visit("m_BattleActorType", m_BattleActorType);
     visit("m_State", m_State);
-    visit("m_Duties", m_Duties);
+    visit("m_PendingUpdates", m_PendingUpdates);
     visit("m_Radius", m_Radius);
-    visit("m_IsHeld", m_IsHeld);
+    visit("m_HasEffect", m_HasEffect);
     visit("m_ActorMoveType", m_ActorMoveType);
     visit("m_WeaponType", m_WeaponType);
     visit("m_Level", m_Level);
@@ -200,19 +200,19 @@ void BattleActor::OnUpdateActorResID(int iResID) {
 }
 
 void BattleActor::OnFixedUpdate(int elaspedTime) {
-    using enum ActorDuty;
+    using enum ActorUpdate;
     UpdateSpawnLockStatus();
-    if (HasDuty(ORDERS)) m_BattleActorEventMgr->OnFixedUpdate(elaspedTime);
-    if (HasDuty(BUFFS)) m_ActorBuffMgr->OnFixedUpdate(elaspedTime);
+    if (NeedsUpdate(ORDERS)) m_BattleActorEventMgr->OnFixedUpdate(elaspedTime);
+    if (NeedsUpdate(BUFFS)) m_ActorBuffMgr->OnFixedUpdate(elaspedTime);
     m_AISystem->OnFixedUpdate(elaspedTime);
-    if (HasDuty(FORGOTTEN_SKILLS)) m_BattleActorSkillMgr.ReleaseForgotten();
+    if (NeedsUpdate(FORGOTTEN_SKILLS)) m_BattleActorSkillMgr.ReleaseForgotten();
     m_BattleActorSkillMgr.OnFixedUpdate(m_Battle->GetBattleAccuTime());
-    if (HasDuty(STATES)) m_ActorBehaviorMgr->OnFixedUpdate(elaspedTime);
-    if (HasDuty(SUMMONED)) m_BattleActorSummonedAttr->OnFixedUpdate();
+    if (NeedsUpdate(STATES)) m_ActorBehaviorMgr->OnFixedUpdate(elaspedTime);
+    if (NeedsUpdate(SUMMONED)) m_BattleActorSummonedAttr->OnFixedUpdate();
     m_ActorCarrier->OnFixedUpdate();
-    if (HasDuty(SKILL_POINTS)) m_BattleActorAuxSystem->OnFixedUpdate(elaspedTime);
+    if (NeedsUpdate(SKILL_POINTS)) m_BattleActorAuxSystem->OnFixedUpdate(elaspedTime);
     UpdateBuildingInBattle();
-    if (HasDuty(EXECUTION)) UpdateIsCanBeHeadKill();
+    if (NeedsUpdate(EXECUTION)) UpdateIsCanBeHeadKill();
 }
 
 void BattleActor::RemoveEndedBuffs() {
@@ -402,7 +402,7 @@ int BattleActor::GetSpawnWaveId() const {
     const SpawnGroupInfo* group = GetSpawnBatchConfig();
     return group ? group->waveCnt : 0;
 }
-bool BattleActor::CountDeath() {
+bool BattleActor::MarkDeathCounted() {
     return !std::exchange(m_BevAISeekPathData.m_IsDeathCounted, true);
 }
 void BattleActor::SetSpawnBatchInfo(const SpawnGroupInfo* info, int groupID) {

@@ -27,7 +27,7 @@ struct BevAISeekPathData {
 
 /// Work that parts of a unit have to do in a frame. Each part sets its flag only while it has work,
 /// so that a frame need not load the memory of idle parts.
-enum class ActorDuty : uint8_t {
+enum class ActorUpdate : uint8_t {
     ORDERS,
     BUFFS,
     FORGOTTEN_SKILLS,
@@ -75,7 +75,7 @@ class alignas(64) BattleActor : public Inst {
     virtual void OnFixedUpdate(int elaspedTime);
     /// Runs for dead units, too.
     void OnFixedFrameEnd() {
-        if (HasDuty(ActorDuty::BUFFS)) RemoveEndedBuffs();
+        if (NeedsUpdate(ActorUpdate::BUFFS)) RemoveEndedBuffs();
     }
     void OnEnterBattleAiSetting();
 
@@ -272,11 +272,11 @@ class alignas(64) BattleActor : public Inst {
     bool IsInCarrier() const { return m_State == BattleActorState::EN_ACTORSTATE_CARRIER; }
 
     // --- set by its components ---
-    void SetDuty(ActorDuty duty, bool isOn) {
-        const uint8_t bit = 1 << static_cast<int>(duty);
-        m_Duties = isOn ? m_Duties | bit : m_Duties & ~bit;
+    void SetNeedsUpdate(ActorUpdate update, bool isOn) {
+        const uint8_t bit = 1 << static_cast<int>(update);
+        m_PendingUpdates = isOn ? m_PendingUpdates | bit : m_PendingUpdates & ~bit;
     }
-    void SetHeld(bool isHeld) { m_IsHeld = isHeld; }
+    void SetHasEffect(bool hasEffect) { m_HasEffect = hasEffect; }
     void SetRadius(int radius) { m_Radius = radius; }
 
     // --- components ---
@@ -381,7 +381,7 @@ class alignas(64) BattleActor : public Inst {
     const SpawnGroupInfo* GetSpawnBatchConfig() const;
     int GetSpawnWaveId() const;
     /// Marks the death as counted for its wave. False when it was already, as after a revival.
-    bool CountDeath();
+    bool MarkDeathCounted();
     /// Null removes the unit from its group.
     void SetSpawnBatchInfo(const SpawnGroupInfo* info, int groupID);
 
@@ -397,23 +397,26 @@ class alignas(64) BattleActor : public Inst {
     BattleActor(Battle* battle, BattleActorType type);
 
   protected:
-    bool HasDuty(ActorDuty duty) const { return m_Duties >> static_cast<int>(duty) & 1; }
+    bool NeedsUpdate(ActorUpdate update) const {
+        return m_PendingUpdates >> static_cast<int>(update) & 1;
+    }
     void RemoveEndedBuffs();
     void ReadTypes();
     void UpdateSpawnLockStatus();
-    /// True when a skill could revive the unit now; sets the delay and the health share.
-    bool FindSelfRevival(BattleActor* attacker, int& time, int& share);
-    void TellOfDeath(BattleActor* attacker);
+    /// True when a skill could revive the unit now; sets the delay, and the health to restore in
+    /// 1/10000.
+    bool FindSelfRevival(BattleActor* attacker, int& time, int& ratio);
+    void NotifyDeath(BattleActor* attacker);
     MobaSkill* FindSkill(int skillGroupID);
 
     // The first 64 bytes, up to the table row in m_BattleActorResData, hold what other units read
     // when they look for targets, and the flags of the work due in a frame.
     BattleActorType m_BattleActorType : 8;
     BattleActorState m_State : 8 {};
-    uint8_t m_Duties = 0;       // one bit per ActorDuty
-    bool m_bSpwanLock = false;  // after spawning: the AI is off, and the unit cannot be targeted
+    uint8_t m_PendingUpdates = 0;  // one bit per ActorUpdate
+    bool m_bSpwanLock = false;     // after spawning: the AI is off, and the unit cannot be targeted
     int m_Radius = 0;
-    bool m_IsHeld = false;  // has a buff effect, or is invulnerable while casting
+    bool m_HasEffect = false;  // has a buff effect, or is invulnerable while casting
     ResActorMoveType m_ActorMoveType : 8 {};
     ResWeaponType m_WeaponType : 8 {};
     BattleTeam* m_Team = nullptr;

@@ -12,7 +12,7 @@ BattleActorAuxSystem::BattleActorAuxSystem(BattleActor* owner)
     if (!owner->IsHero()) return;
     m_BattleActorSkillSystem = std::make_unique<BattleActorSkillSystem>();
     m_BattleActorSkillSystem->OnCreate(owner);
-    owner->SetDuty(ActorDuty::SKILL_POINTS, true);
+    owner->SetNeedsUpdate(ActorUpdate::SKILL_POINTS, true);
     m_BattleActorUpgradeConfiguration = std::make_unique<BattleActorUpgradeConfiguration>();
     m_BattleActorUpgradeConfiguration->OnCreate(owner);
 }

@@ -112,7 +112,7 @@ void BattleActorBlackboard::AddSkillDps(const MobaSkill& skill, int dps) {
     const int skillID = skill.IsAvatarSkill() ? skill.GetParentSkillID() : skill.GetSkillID();
     const auto* upgrades = m_Owner->GetActorAuxSystem()->GetBattleActorUpgradeConfiguration();
     if (!upgrades || !upgrades->IsLearnAutoSkill(skillID)) return;
-    if (BattleActorSkillBarRecord* bar = TakeSkillBar(skillID)) bar->dps += dps;
+    if (BattleActorSkillBarRecord* bar = FindOrAddSkillBar(skillID)) bar->dps += dps;
 }
 
 void BattleActorBlackboard::AddTotalBearHurt(int val, BattleActorType actorType,
@@ -128,7 +128,7 @@ void BattleActorBlackboard::AddTotalBearHurt(int val, BattleActorType actorType,
 void BattleActorBlackboard::AddReHp(int skillID, int val) {
     if (val > 0) m_Damage.totalReHp += val;
     if (skillID < 1) return;
-    if (BattleActorSkillBarRecord* bar = TakeSkillBar(skillID)) bar->ReHp += val;
+    if (BattleActorSkillBarRecord* bar = FindOrAddSkillBar(skillID)) bar->ReHp += val;
 }
 
 void BattleActorBlackboard::AddSkillGetTime(int skillID, int time) {
@@ -140,7 +140,7 @@ void BattleActorBlackboard::AddSkillGetTime(int skillID, int time) {
     bar->getTime = time;
 }
 
-BattleActorSkillBarRecord* BattleActorBlackboard::TakeSkillBar(int skillID) {
+BattleActorSkillBarRecord* BattleActorBlackboard::FindOrAddSkillBar(int skillID) {
     for (BattleActorSkillBarRecord& bar : m_SkillBars) {
         if (bar.skillID != 0 && bar.skillID != skillID) continue;
         bar.skillID = skillID;
@@ -201,6 +201,6 @@ void BattleActorBlackboard::AddInDeadBattleTime() {
 
 void BattleActorBlackboard::AddExorcismDps(int dps, BattleActor* /*behiter*/,
                                            const SkillDataCopy* skillDataCopy) {
-    constexpr int kSeekers = 1202040;  // the skill group that these counters are for
-    if (skillDataCopy && skillDataCopy->iSkillGroupID == kSeekers) m_ExorcismDps += dps;
+    constexpr int kExorcismSkillGroup = 1202040;
+    if (skillDataCopy && skillDataCopy->iSkillGroupID == kExorcismSkillGroup) m_ExorcismDps += dps;
 }

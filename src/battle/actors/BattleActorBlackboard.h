@@ -116,7 +116,7 @@ class alignas(64) BattleActorBlackboard {
     void AddDpsToCaller(int dps, const BattleActor& behiter);
     void AddSkillDps(const MobaSkill& skill, int dps);
     /// Returns the entry of the skill, or takes a free one for it; null when all are taken.
-    BattleActorSkillBarRecord* TakeSkillBar(int skillID);
+    BattleActorSkillBarRecord* FindOrAddSkillBar(int skillID);
 
     // Each cast and each hit writes into the first 64 bytes.
     BattleActor* const m_Owner;

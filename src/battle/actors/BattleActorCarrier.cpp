@@ -15,7 +15,7 @@ bool BattleActorCarrier::IsCarrierType() const {
     return m_Owner->GetActorResData()->GetActorCarrierType() != 0;
 }
 
-void BattleActorCarrier::TellDisplay() {
+void BattleActorCarrier::NotifyDisplay() {
     int count = 0;
     for (const BattleActor* actor : m_CarryActorList)
         count += actor->IsDogface() && (!actor->IsSummoned() || actor->IsCreaturesSummoned());
@@ -31,7 +31,7 @@ void BattleActorCarrier::OnLoadCarryActor(BattleActor* actor) {
         return;
     m_CarryActorList.Add(actor);
     actor->OnBeLoadCarryActor(m_Owner);
-    TellDisplay();
+    NotifyDisplay();
 }
 
 void BattleActorCarrier::OnFixedUpdate() {
@@ -62,10 +62,10 @@ void BattleActorCarrier::OnUnLoadCarryAllActor(const LogicVector3& targetPos, bo
         if (actor->IsALive()) OnUnLoadCarryOneActor(actor, targetPos, bBreak, attacker);
         m_CarryActorList.Remove(actor);
     }
-    TellDisplay();
+    NotifyDisplay();
 }
 
 void BattleActorCarrier::OnDie(BattleActor* attacker) {
-    const LogicVector3 here = m_Owner->GetPosition();
-    OnUnLoadCarryAllActor(here, true, attacker);
+    const LogicVector3 pos = m_Owner->GetPosition();
+    OnUnLoadCarryAllActor(pos, true, attacker);
 }

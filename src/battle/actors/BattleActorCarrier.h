@@ -23,7 +23,7 @@ class BattleActorCarrier {
     TList<BattleActor*>& GetCarrayActor() { return m_CarryActorList; }
 
   private:
-    void TellDisplay();
+    void NotifyDisplay();
 
     BattleActor* const m_Owner;
     TList<BattleActor*> m_CarryActorList;  // in the order of boarding

@@ -64,11 +64,11 @@ void BattleActor::OnBeAttacked(BattleActor* pAttacker, int iDamageValue, int iDa
         ActorBuffMgr& buffs = *m_ActorBuffMgr;
         const bool isNormal = skillData->bNormalSkillType;
         const bool isPhysical = dmgType == SkillDmgType::SKILLDMGTYPE_PHY;
-        const BuffEventInParam blow{pAttacker, skillData, 0};
-        buffs.OnBuffEvent(BUFFEVENTTRIGTYPE_BEDAMAGE, blow);
-        buffs.OnBuffEvent(BUFFEVENTTRIGTYPE_ELFTALENTBUFFREMOVE, blow);
+        const BuffEventInParam hit{pAttacker, skillData, 0};
+        buffs.OnBuffEvent(BUFFEVENTTRIGTYPE_BEDAMAGE, hit);
+        buffs.OnBuffEvent(BUFFEVENTTRIGTYPE_ELFTALENTBUFFREMOVE, hit);
         if (isNormal) {
-            buffs.OnBuffEvent(BUFFEVENTTRIGTYPE_BENORMALSKILLDAMAGE, blow);
+            buffs.OnBuffEvent(BUFFEVENTTRIGTYPE_BENORMALSKILLDAMAGE, hit);
             buffs.OnBuffEvent(BUFFEVENTTRIGTYPE_NORMALSKILLREDAMGE,
                               {pAttacker, skillData, iDamageValue});
         }
@@ -119,11 +119,11 @@ void BattleActor::OnAttack(BattleActor* pTarget, int iDamageValue, int /*iDamage
         ActorBuffMgr& buffs = *m_ActorBuffMgr;
         const bool isNormal = skillDataCopy->bNormalSkillType;
         const bool isAuto = skillDataCopy->m_bAutoSkill;
-        const BuffEventInParam blow{pTarget, skillDataCopy, 0};
+        const BuffEventInParam hit{pTarget, skillDataCopy, 0};
         if (isNormal) buffs.OnTrigBuffEffect(BUFFTRIGTYPE_NORMALEACHHIT);
-        buffs.OnBuffEvent(BUFFEVENTTRIGTYPE_DMGTARGET, blow);
-        buffs.OnBuffEvent(BUFFEVENTTRIGTYPE_ELFTALENTBUFFREMOVE, blow);
-        if (bCrit) buffs.OnBuffEvent(BUFFEVENTTRIGTYPE_DAMAGE_CRI, blow);
+        buffs.OnBuffEvent(BUFFEVENTTRIGTYPE_DMGTARGET, hit);
+        buffs.OnBuffEvent(BUFFEVENTTRIGTYPE_ELFTALENTBUFFREMOVE, hit);
+        if (bCrit) buffs.OnBuffEvent(BUFFEVENTTRIGTYPE_DAMAGE_CRI, hit);
 
         BattleActorSkillMgr& skills = m_BattleActorSkillMgr;
         const SkillEventTriggerParam event{pTarget, skillDataCopy};
@@ -165,21 +165,21 @@ void BattleActor::OnKillTarget(BattleActor* pTarget, int /*iDamageValue*/,
 namespace {
 
 /// The share of health that a revival restores, in 1/10000.
-int RevivalShare(MobaSkill& skill, int maxHealth, int& delay) {
+int RevivalRatio(MobaSkill& skill, int maxHealth, int& delay) {
     const MobaSkillData& data = skill.GetSkillData();
     const int amount = data.GetTrigCastCondParams(2);
     const int perLevel = data.GetTrigCastCondParams(3);
     delay = data.GetTrigCastCondParams(0);
-    const auto share = [&](int64_t health) {
+    const auto ratio = [&](int64_t health) {
         return maxHealth ? static_cast<int>(health * 10000 / maxHealth) : 0;
     };
     switch (data.GetTrigCastCondParams(1)) {
         case 0:
-            return share(amount);
+            return ratio(amount);
         case 1:
             return amount;
         case 2:
-            return share(amount + int64_t{perLevel} * skill.GetOwner()->GetLevel());
+            return ratio(amount + int64_t{perLevel} * skill.GetOwner()->GetLevel());
         default:
             return 10000;
     }
@@ -189,8 +189,8 @@ int RevivalShare(MobaSkill& skill, int maxHealth, int& delay) {
 
 BattleActorRevivalType BattleActor::OnDie(BattleActor* pAttacker) {
     m_DeadTime = m_Battle->GetBattleAccuTime();
-    int revivalTime = 0, revivalShare = 10000;
-    const bool isRevived = FindSelfRevival(pAttacker, revivalTime, revivalShare);
+    int revivalTime = 0, revivalRatio = 10000;
+    const bool isRevived = FindSelfRevival(pAttacker, revivalTime, revivalRatio);
     m_BattleActorSkillMgr.OnEventTrigCastSkill(SKILLTRIGTYPE_DEAD, {pAttacker});
 
     m_State = BattleActorState::EN_ACTORSTATE_DEATH;
@@ -212,9 +212,9 @@ BattleActorRevivalType BattleActor::OnDie(BattleActor* pAttacker) {
     if (isRevived && IsHero()) {
         if (BattleRevivalMgr* revival = m_Battle->GetMobaRevivalMgr())
             revival->OnAddRevivalEvent(this, BattleActorRevivalType::EN_ACTORREVIVALTYPE_SKILL,
-                                       revivalTime, revivalShare);
+                                       revivalTime, revivalRatio);
     } else {
-        TellOfDeath(pAttacker);
+        NotifyDeath(pAttacker);
     }
     BattleEffectInput input;
     input.attacker = pAttacker;
@@ -228,7 +228,7 @@ BattleActorRevivalType BattleActor::OnDie(BattleActor* pAttacker) {
                                  : BattleActorRevivalType::EN_ACTORREVIVALTYPE_DEAD;
 }
 
-bool BattleActor::FindSelfRevival(BattleActor* attacker, int& time, int& share) {
+bool BattleActor::FindSelfRevival(BattleActor* attacker, int& time, int& ratio) {
     TList<MobaSkill*> skills;  // copied, because the next query refills the original list
     for (MobaSkill* skill : m_BattleActorSkillMgr.GetSelfRevivalSkillsList()) skills.Add(skill);
     for (MobaSkill* skill : skills) {
@@ -236,13 +236,13 @@ bool BattleActor::FindSelfRevival(BattleActor* attacker, int& time, int& share) 
         if (SkillUtils::CheckSkillCastStatus(skill, param, SKILLTRIGTYPE_DEAD, {attacker}) !=
             SkillCastStatus::OK)
             continue;
-        share = RevivalShare(*skill, m_BattleActorAttrMgr->GetHPMax(), time);
+        ratio = RevivalRatio(*skill, m_BattleActorAttrMgr->GetHPMax(), time);
         return true;
     }
     return false;
 }
 
-void BattleActor::TellOfDeath(BattleActor* attacker) {
+void BattleActor::NotifyDeath(BattleActor* attacker) {
     if (auto* spawner = m_Battle->GetBattleSpawnMgr()) spawner->OnBattleActorDead(this, attacker);
     if (auto* bodies = m_Battle->GetBattleDeadBodyMgr()) bodies->OnBattleActorDead(this);
     if (auto* events = m_Battle->GetBattleDeadEventMgr()) events->OnBattleActorDead(this, attacker);
@@ -290,10 +290,11 @@ void BattleActor::OnBattleStatusChange(bool bInBattle) {
 }
 
 void BattleActor::UpdateBuildingInBattle() {
-    constexpr int kCalm = 5000;  // ms without a hit
+    constexpr int kOutOfCombatDelay = 5000;  // ms without a hit
     if (!IsBuilding() || !m_AISystem->IsInBattle()) return;
     if (m_BattleActorType == BattleActorType::TOWER && IsInSkill()) return;
-    if (m_Battle->GetBattleAccuTime() - m_beAttackTime >= kCalm) m_AISystem->SetEnterBattle(false);
+    if (m_Battle->GetBattleAccuTime() - m_beAttackTime >= kOutOfCombatDelay)
+        m_AISystem->SetEnterBattle(false);
 }
 
 // --- other hit events ---
@@ -350,7 +351,7 @@ bool BattleActor::IsGmGod() const {
 void BattleActor::SetIsCanBeHeadKill(BattleTeamType teamType, bool bCan) {
     m_BeHeadKillInfos.at(static_cast<size_t>(teamType)) = bCan;
     m_LastUpdateBeHeadKillTime = m_Battle->GetBattleAccuTime();
-    SetDuty(ActorDuty::EXECUTION, true);
+    SetNeedsUpdate(ActorUpdate::EXECUTION, true);
 }
 
 bool BattleActor::GetIsCanBeHeadKill(BattleTeamType teamType) const {
@@ -358,10 +359,10 @@ bool BattleActor::GetIsCanBeHeadKill(BattleTeamType teamType) const {
 }
 
 void BattleActor::UpdateIsCanBeHeadKill() {
-    constexpr int kMarkLasts = 1000;  // ms
-    if (m_Battle->GetBattleAccuTime() - m_LastUpdateBeHeadKillTime <= kMarkLasts) return;
+    constexpr int kMarkDuration = 1000;  // ms
+    if (m_Battle->GetBattleAccuTime() - m_LastUpdateBeHeadKillTime <= kMarkDuration) return;
     m_BeHeadKillInfos.fill(false);
-    SetDuty(ActorDuty::EXECUTION, false);
+    SetNeedsUpdate(ActorUpdate::EXECUTION, false);
 }
 
 /// Units of AI teams spare a player's hero that is nearly dead.
@@ -370,6 +371,6 @@ bool BattleActor::TargetIsHeroIsAtk(BattleActor* target) {
     if (m_Team->IsPlayer() || !target->GetBattleTeam()->IsPlayer() || !target->IsHero())
         return true;
     BattleActorAttrMgr& attrs = *target->GetActorAttrMgr();
-    const int most = attrs.GetHPMax();
-    return most && int64_t{attrs.GetHP()} * 10000 / most > kNearlyDead;
+    const int maxHealth = attrs.GetHPMax();
+    return maxHealth && int64_t{attrs.GetHP()} * 10000 / maxHealth > kNearlyDead;
 }

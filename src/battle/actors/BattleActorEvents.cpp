@@ -197,13 +197,13 @@ bool BattleActor::IsBreakSkill() {
 }
 
 bool BattleActor::IsInDeBuff() const {
-    return (m_IsHeld && m_ActorBuffMgr->IsInDeBuff()) || IsInCarrier();
+    return (m_HasEffect && m_ActorBuffMgr->IsInDeBuff()) || IsInCarrier();
 }
 bool BattleActor::IsInSoftBuff() const {
-    return m_IsHeld && m_ActorBuffMgr->IsInSoftBuff();
+    return m_HasEffect && m_ActorBuffMgr->IsInSoftBuff();
 }
 bool BattleActor::IsGod() const {
-    return m_IsHeld && m_ActorBuffMgr->IsGod();
+    return m_HasEffect && m_ActorBuffMgr->IsGod();
 }
 bool BattleActor::IsDivineShield() const {
     return m_ActorBuffMgr->IsDivineShield();
@@ -221,7 +221,7 @@ bool BattleActor::IsMindCtrl() const {
     return m_ActorBuffMgr->IsMindCtrl();
 }
 bool BattleActor::IsInNetTrap() const {
-    return m_IsHeld && m_ActorBuffMgr->IsInNetTrap();
+    return m_HasEffect && m_ActorBuffMgr->IsInNetTrap();
 }
 
 // --- buffs ---

@@ -40,13 +40,13 @@ int BattleActorGrass::Now() const {
     return m_Owner->GetBattle()->GetBattleAccuTime();
 }
 
-int BattleActorGrass::GrassHere() const {
+int BattleActorGrass::FindGrassId() const {
     return m_MapGrassMgr->GetGrassId(m_Owner->GetPosition());
 }
 
 void BattleActorGrass::OnPositionMove() {
     if (!m_MapGrassMgr || m_bDelayGrassing) return;
-    const int id = GrassHere();
+    const int id = FindGrassId();
     if (id == m_CurGrassId) return;
     if (id > 0 && m_CurGrassId < 1) {
         m_bDelayGrassing = true;
@@ -60,7 +60,7 @@ void BattleActorGrass::OnFixedUpdate(int /*elapsedTime*/) {
     if (m_StatusInvalid && Now() - m_InvalidStartTime >= m_InvalDuraTime) m_StatusInvalid = false;
     if (!m_bDelayGrassing || Now() - m_DelayStartTime < m_DelayTime) return;
     m_bDelayGrassing = false;
-    if (const int id = GrassHere(); id != m_CurGrassId) OnGrassChange(id);
+    if (const int id = FindGrassId(); id != m_CurGrassId) OnGrassChange(id);
 }
 
 void BattleActorGrass::OnGrassChange(int newId) {
@@ -73,7 +73,7 @@ void BattleActorGrass::OnGrassChange(int newId) {
 void BattleActorGrass::OnEnterBattle() {
     if (!m_MapGrassMgr) return;
     m_bDelayGrassing = false;
-    if (const int id = GrassHere(); id > 0) OnGrassChange(id);
+    if (const int id = FindGrassId(); id > 0) OnGrassChange(id);
 }
 
 void BattleActorGrass::OnExitBattle() {

@@ -27,7 +27,7 @@ class BattleActorGrass {
 
   private:
     void OnGrassChange(int newId);
-    int GrassHere() const;
+    int FindGrassId() const;
     int Now() const;
 
     BattleActor* const m_Owner;

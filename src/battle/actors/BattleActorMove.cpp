@@ -182,8 +182,8 @@ void BattleActor::OnBeLoadCarryActor(BattleActor* /*carryer*/) {
 
 namespace {
 
-/// Moves `place` out of an enemy gate, if it is in one.
-LogicVector3 OutOfGate(BattleActor& actor, const LogicVector3& place) {
+/// Moves `landingPos` out of an enemy gate, if it is in one.
+LogicVector3 MoveOutOfGate(BattleActor& actor, const LogicVector3& landingPos) {
     constexpr int kRings = 50;
     const GateMgr* gates = actor.GetBattle()->GetGateMgr();
     BattleActor* gate = nullptr;
@@ -192,15 +192,16 @@ LogicVector3 OutOfGate(BattleActor& actor, const LogicVector3& place) {
         return MathUtils::InRect(pos, gate->GetPosition(), gate->GetFaceDir(), run->m_GateWidth,
                                  run->m_GateHeight);
     };
-    if (!run || !isInside(place)) return place;
+    if (!run || !isInside(landingPos)) return landingPos;
     const MapAstarFind& grid = *actor.GetBattle()->GetMapMgr()->m_MapAstarFind;
     for (int ring = 0; ring < kRings; ++ring) {
         int x = 0, z = 0;
-        if (!grid.FindUnBlockPosByLayer(place, actor.GetCrowdSize(), ring, x, z, true)) continue;
+        if (!grid.FindUnBlockPosByLayer(landingPos, actor.GetCrowdSize(), ring, x, z, true))
+            continue;
         const LogicVector3 cell = grid.GetCellCenterPos(x, z);
         if (!isInside(cell)) return cell;
     }
-    return place;
+    return landingPos;
 }
 
 }  // namespace
@@ -208,18 +209,19 @@ LogicVector3 OutOfGate(BattleActor& actor, const LogicVector3& place) {
 void BattleActor::OnBeUnLoadCarryActor(BattleActor* carryer, const LogicVector3& targetPos,
                                        bool bBreak, BattleActor* attacker) {
     if (!IsInCarrier()) return;
-    LogicVector3 place = targetPos;
-    if (!BattleMapUtils::GetMapAroundLegalPos(m_Battle, GetCrowdSize(), targetPos, place, true) &&
-        !BattleMapUtils::GetNearestMapAirCrashPos(m_Battle, targetPos, place)) {
+    LogicVector3 landingPos = targetPos;
+    if (!BattleMapUtils::GetMapAroundLegalPos(m_Battle, GetCrowdSize(), targetPos, landingPos,
+                                              true) &&
+        !BattleMapUtils::GetNearestMapAirCrashPos(m_Battle, targetPos, landingPos)) {
         OnDie(nullptr);
         return;
     }
-    place = OutOfGate(*this, place);
+    landingPos = MoveOutOfGate(*this, landingPos);
     if (bBreak) m_Battle->GetDamageCalculator()->OnCalDmgCarryDead(this, attacker);
     if (!IsALive()) return;
     m_State = BattleActorState::EN_ACTORSTATE_ALIVE;
-    place.y = m_Battle->GetMapMgr()->GetCurrentMap()->GetPosY(place);
-    SetPosition(place, BattleActorPosChangeReason::CARRIER);
+    landingPos.y = m_Battle->GetMapMgr()->GetCurrentMap()->GetPosY(landingPos);
+    SetPosition(landingPos, BattleActorPosChangeReason::CARRIER);
     SetFaceDir(carryer->GetFaceDir(), BattleActorFaceChangeReason::SPAWN);
     Display().OnBeUnLoadCarryActor(GetBattleActorExport());
 }
@@ -228,11 +230,11 @@ void BattleActor::OnBeUnLoadCarryActor(BattleActor* carryer, const LogicVector3&
 
 bool BattleActor::CanBeSelect() {
     return !m_bSpwanLock && !IsInCarrier() && m_BattleActorResData.GetCanBeSelect() >= 1 &&
-           !(m_IsHeld && m_ActorBuffMgr->IsOutOfReach());
+           !(m_HasEffect && m_ActorBuffMgr->IsUntargetable());
 }
 
 bool BattleActor::IsInStealthByView(LegionType legionType) {
-    return m_IsHeld && m_ActorBuffMgr->IsInStealth() && !m_ActorBuffMgr->IsInAntiStealth() &&
+    return m_HasEffect && m_ActorBuffMgr->IsInStealth() && !m_ActorBuffMgr->IsInAntiStealth() &&
            m_ActorGrass && legionType != GetLegionType();
 }
 

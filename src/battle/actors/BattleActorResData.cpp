@@ -7,17 +7,17 @@
 
 namespace {
 
-/// Returns the field of the first row that is not null, or `otherwise`.
+/// Returns the field of the first row that is not null, or `fallback`.
 template <class First, class Second, class FirstField, class SecondField>
-int FirstOf(const First* first, FirstField firstField, const Second* second,
-            SecondField secondField, int otherwise) {
+int FirstFieldOr(const First* first, FirstField firstField, const Second* second,
+                 SecondField secondField, int fallback) {
     if (first) return (first->*firstField)();
-    return second ? (second->*secondField)() : otherwise;
+    return second ? (second->*secondField)() : fallback;
 }
 
 template <class Row, class Field>
-int OneOf(const Row* row, Field field, int otherwise) {
-    return row ? (row->*field)() : otherwise;
+int FieldOr(const Row* row, Field field, int fallback) {
+    return row ? (row->*field)() : fallback;
 }
 
 using Hero = ResHeroDescExport;
@@ -52,49 +52,49 @@ void BattleActorResData::OnUpdateActorSkinID(int resID) {
 
 ResActorMoveType BattleActorResData::GetActorMoveType() const {
     if (const auto changed = m_ResActorCommonData.actorMoveType) return *changed;
-    return static_cast<ResActorMoveType>(
-        FirstOf(m_ResHeroDesc, &Hero::chMoveType, m_ResMobaMonsterDesc, &Monster::chMoveType, 0));
+    return static_cast<ResActorMoveType>(FirstFieldOr(
+        m_ResHeroDesc, &Hero::chMoveType, m_ResMobaMonsterDesc, &Monster::chMoveType, 0));
 }
 
 ResWeaponType BattleActorResData::GetWeaponType() const {
     if (const auto changed = m_ResActorCommonData.actorWeaponType) return *changed;
-    return static_cast<ResWeaponType>(OneOf(m_ResMobaMonsterDesc, &Monster::chWeaponType, 1));
+    return static_cast<ResWeaponType>(FieldOr(m_ResMobaMonsterDesc, &Monster::chWeaponType, 1));
 }
 
 int BattleActorResData::GetCrowdSizeByDesc() const {
-    return OneOf(m_ResMobaMonsterDesc, &Monster::chCrowdSize, 3);
+    return FieldOr(m_ResMobaMonsterDesc, &Monster::chCrowdSize, 3);
 }
 int BattleActorResData::GetCanBeSelect() const {
-    return OneOf(m_ResMobaMonsterDesc, &Monster::chCanBeSelect, 1);
+    return FieldOr(m_ResMobaMonsterDesc, &Monster::chCanBeSelect, 1);
 }
 int BattleActorResData::GetDeadStayTime() const {
-    return OneOf(m_ResMobaMonsterDesc, &Monster::iDeadStayTime, 5000);
+    return FieldOr(m_ResMobaMonsterDesc, &Monster::iDeadStayTime, 5000);
 }
 int BattleActorResData::GetDeadDisplayTime() const {
-    return OneOf(m_ResMobaMonsterDesc, &Monster::iDeadDisplayTime, 5000);
+    return FieldOr(m_ResMobaMonsterDesc, &Monster::iDeadDisplayTime, 5000);
 }
 int BattleActorResData::GetDropGold() const {
-    return OneOf(m_ResMobaMonsterDesc, &Monster::iDropGold, 0);
+    return FieldOr(m_ResMobaMonsterDesc, &Monster::iDropGold, 0);
 }
 int BattleActorResData::GetFightY() const {
-    return OneOf(m_ResMobaMonsterDesc, &Monster::iFightY, 0);
+    return FieldOr(m_ResMobaMonsterDesc, &Monster::iFightY, 0);
 }
 int BattleActorResData::GetKeepAtkDistance() const {
-    return OneOf(m_ResMobaMonsterDesc, &Monster::iKeepAtkDis, 0);
+    return FieldOr(m_ResMobaMonsterDesc, &Monster::iKeepAtkDis, 0);
 }
 int BattleActorResData::GetKeepAtkDisCD() const {
-    return OneOf(m_ResMobaMonsterDesc, &Monster::iKeepAtkDisCD, 10000);
+    return FieldOr(m_ResMobaMonsterDesc, &Monster::iKeepAtkDisCD, 10000);
 }
 int BattleActorResData::GetTraceRadius() const {
-    return OneOf(m_ResMobaMonsterDesc, &Monster::iTraceRadius, 500000);
+    return FieldOr(m_ResMobaMonsterDesc, &Monster::iTraceRadius, 500000);
 }
 int BattleActorResData::GetEnterBattleDistance() const {
-    return FirstOf(m_ResMobaMonsterDesc, &Monster::iEnterBattleDis, m_ResHeroDesc,
-                   &Hero::iEnterBattleDis, 80000);
+    return FirstFieldOr(m_ResMobaMonsterDesc, &Monster::iEnterBattleDis, m_ResHeroDesc,
+                        &Hero::iEnterBattleDis, 80000);
 }
 int BattleActorResData::GetMaxSkillEnergy() const {
-    return FirstOf(m_ResHeroDesc, &Hero::iMaxSkillEnergy, m_ResMobaMonsterDesc,
-                   &Monster::iMaxSkillEnergy, 0);
+    return FirstFieldOr(m_ResHeroDesc, &Hero::iMaxSkillEnergy, m_ResMobaMonsterDesc,
+                        &Monster::iMaxSkillEnergy, 0);
 }
 int BattleActorResData::GetAITargetType(int index) const {
     if (m_ResHeroDesc) return m_ResHeroDesc->GetAITargetType(index);
@@ -106,22 +106,22 @@ int BattleActorResData::GetPriorityAITargetType() const {
 }
 SkillAttackType BattleActorResData::GetSkillAttackType() const {
     return static_cast<SkillAttackType>(
-        OneOf(m_ResMobaMonsterDesc, &Monster::chSkillAttackType, 0));
+        FieldOr(m_ResMobaMonsterDesc, &Monster::chSkillAttackType, 0));
 }
 AIAttackType BattleActorResData::GetAIAttackType() const {
-    return static_cast<AIAttackType>(OneOf(m_ResMobaMonsterDesc, &Monster::chAIAttackType, 0));
+    return static_cast<AIAttackType>(FieldOr(m_ResMobaMonsterDesc, &Monster::chAIAttackType, 0));
 }
 int BattleActorResData::GetMovePathType() const {
-    return OneOf(m_ResMobaMonsterDesc, &Monster::iMovePathType, 0);
+    return FieldOr(m_ResMobaMonsterDesc, &Monster::iMovePathType, 0);
 }
 MonsterLevel BattleActorResData::GetMonsterLevel() const {
-    return static_cast<MonsterLevel>(OneOf(m_ResMobaMonsterDesc, &Monster::iMonsterLevel, 0));
+    return static_cast<MonsterLevel>(FieldOr(m_ResMobaMonsterDesc, &Monster::iMonsterLevel, 0));
 }
 int BattleActorResData::GetMonsterResId() const {
-    return OneOf(m_ResMobaMonsterDesc, &Monster::iResID, 0);
+    return FieldOr(m_ResMobaMonsterDesc, &Monster::iResID, 0);
 }
 bool BattleActorResData::GetBeDeadAlongSummoner() const {
-    return OneOf(m_ResMobaMonsterDesc, &Monster::chDeadAlongSummoner, 0) > 0;
+    return FieldOr(m_ResMobaMonsterDesc, &Monster::chDeadAlongSummoner, 0) > 0;
 }
 const MonsterDeadEventDescExport* BattleActorResData::GetMonsterDeadEventDesc(int index) const {
     return m_ResMobaMonsterDesc ? m_ResMobaMonsterDesc->GetDeadEvents(index) : nullptr;

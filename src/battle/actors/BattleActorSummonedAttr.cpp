@@ -23,7 +23,7 @@ void BattleActorSummonedAttr::Init(const ResActorCommonData& commonData, BattleA
     m_HasCaller = caller != nullptr;
     m_ActorSummonedType = commonData.summonedType;
     m_LifeTime = commonData.summonedLifeTime;
-    m_Owner->SetDuty(ActorDuty::SUMMONED, IsSummoned());
+    m_Owner->SetNeedsUpdate(ActorUpdate::SUMMONED, IsSummoned());
 }
 
 void BattleActorSummonedAttr::Clear() {
@@ -33,7 +33,7 @@ void BattleActorSummonedAttr::Clear() {
     m_SpawnTime = m_LifeTime = 0;
     m_bUniqueGroup = false;
     m_CallSkillGroupID = -1;
-    m_Owner->SetDuty(ActorDuty::SUMMONED, false);
+    m_Owner->SetNeedsUpdate(ActorUpdate::SUMMONED, false);
 }
 
 void BattleActorSummonedAttr::OnEnterBattle() {

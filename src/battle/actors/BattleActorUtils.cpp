@@ -27,15 +27,15 @@ bool IsImpeded(const ActorBuffMgr& buffs) {
 }
 
 template <class Test>
-BattleActor* Nearest(const TList<BattleActor*>& list, const LogicVector3& center, Test isMeant) {
+BattleActor* FindNearest(const TList<BattleActor*>& list, const LogicVector3& center, Test filter) {
     BattleActor* nearest = nullptr;
-    int64_t least = 0;
+    int64_t minDistance = 0;
     for (BattleActor* actor : list) {
-        if (!actor || !actor->IsALive() || !isMeant(actor)) continue;
+        if (!actor || !actor->IsALive() || !filter(actor)) continue;
         const int64_t distance = BattleUtils::GetPositionDistanceSq(center, actor->GetPosition());
-        if (nearest && distance >= least) continue;
+        if (nearest && distance >= minDistance) continue;
         nearest = actor;
-        least = distance;
+        minDistance = distance;
     }
     return nearest;
 }
@@ -128,15 +128,16 @@ BattleActor* BattleActorUtils::GetNearestBuildByBarrackType(const BattleTeam* te
                                                             const LogicVector3& center) {
     constexpr int kFirst = static_cast<int>(BattleActorSubType::SUBTYPE_LIGHTBARRACKS) - 1;
     if (type == BarracksType::BARRACK_NONE) return nullptr;
-    return Nearest(team->GetMember(BattleActorType::CAMP), center, [&](const BattleActor* camp) {
-        return static_cast<int>(camp->GetActorSubType()) == kFirst + static_cast<int>(type);
-    });
+    return FindNearest(
+        team->GetMember(BattleActorType::CAMP), center, [&](const BattleActor* camp) {
+            return static_cast<int>(camp->GetActorSubType()) == kFirst + static_cast<int>(type);
+        });
 }
 
 BattleActor* BattleActorUtils::GetMinNearlyActor(const TList<BattleActor*>& list,
                                                  const BattleActor* target) {
     if (!target) return nullptr;
-    return Nearest(list, target->GetPosition(), [&](BattleActor* actor) {
+    return FindNearest(list, target->GetPosition(), [&](BattleActor* actor) {
         return actor->GetObjectID() != target->GetObjectID() && actor->CanBeSelect();
     });
 }
@@ -196,9 +197,9 @@ void BattleActorUtils::GetBelongAITargetType(const BattleActor* target,
 
 int BattleActorUtils::CompareDistance(const LogicVector3& from, const BattleActor* left,
                                       const BattleActor* right) {
-    const int64_t toLeft = BattleUtils::GetPositionDistanceSq(from, left->GetPosition());
-    const int64_t toRight = BattleUtils::GetPositionDistanceSq(from, right->GetPosition());
-    return (toLeft > toRight) - (toLeft < toRight);
+    const int64_t leftDistance = BattleUtils::GetPositionDistanceSq(from, left->GetPosition());
+    const int64_t rightDistance = BattleUtils::GetPositionDistanceSq(from, right->GetPosition());
+    return (leftDistance > rightDistance) - (leftDistance < rightDistance);
 }
 
 int BattleActorUtils::CompareFunc_ActorTypeHero(const BattleActor* left, const BattleActor* right) {
@@ -229,9 +230,9 @@ int BattleActorUtils::CompareFunc_WaponTypeLong(const BattleActor* left, const B
 
 int BattleActorUtils::CompareFunc_NoRdfuceProfitBuff(const BattleActor* left,
                                                      const BattleActor* right) {
-    const ActorBuffMgr* ofLeft = left->GetBuffMgr();
-    const ActorBuffMgr* ofRight = right->GetBuffMgr();
-    return ofLeft && ofRight && IsImpeded(*ofLeft) && !IsImpeded(*ofRight);
+    const ActorBuffMgr* leftBuffs = left->GetBuffMgr();
+    const ActorBuffMgr* rightBuffs = right->GetBuffMgr();
+    return leftBuffs && rightBuffs && IsImpeded(*leftBuffs) && !IsImpeded(*rightBuffs);
 }
 
 int BattleActorUtils::CompareFunc_Level(const BattleActor* left, const BattleActor* right) {

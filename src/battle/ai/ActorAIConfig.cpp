@@ -8,9 +8,9 @@
 
 namespace {
 
-constexpr int kRegionLeast = 150000;
-constexpr int kRegionMost = 250000;
-constexpr int kRefugePercent = 50;  ///< for heroes without a setting
+constexpr int kMinRegion = 150000;
+constexpr int kMaxRegion = 250000;
+constexpr int kDefaultRefugePercent = 50;  ///< for heroes without a setting
 
 }  // namespace
 
@@ -33,13 +33,13 @@ void ActorAIConfig::OnUnInit() {
 }
 
 void ActorAIConfig::SetTeamGroupRegionMax(int val) {
-    m_TeamGroupRegionMax = MathUtils::Clamp(val, kRegionLeast, kRegionMost);
+    m_TeamGroupRegionMax = MathUtils::Clamp(val, kMinRegion, kMaxRegion);
 }
 
 void ActorAIConfig::SetRefudeMinHpValue(int resId, int minHPPercent) {
-    for (const int place : {resId, 0})
+    for (const int slotResId : {resId, 0})
         for (ActorRefudeSetting& setting : m_ActorRefudeSettings)
-            if (setting.resId == place) {
+            if (setting.resId == slotResId) {
                 setting = {resId, minHPPercent};
                 return;
             }
@@ -49,7 +49,7 @@ int ActorAIConfig::GetRefudeMinHpValue(int resId) const {
     if (!m_BattleTeam->IsPlayer()) return m_RobotRefudeHpValue;
     for (const ActorRefudeSetting& setting : m_ActorRefudeSettings)
         if (setting.resId == resId) return setting.minHPPercent;
-    return kRefugePercent;
+    return kDefaultRefugePercent;
 }
 
 void ActorAIConfig::State(StateVisitor& visit) const {

@@ -67,8 +67,8 @@ void AINodeInputParam::State(StateVisitor& visit) const {
     visit("backFormationParam.targetPos", backFormationParam.targetPos);
     visit("skillSeekTargetParam", skillSeekTargetParam.bTrigger);
     visit("skillSeekTargetParam.targetActor", skillSeekTargetParam.targetActor);
-    const MobaSkill* wanted = skillSeekTargetParam.mobaSkill;
-    visit("skillSeekTargetParam.mobaSkill", wanted ? wanted->GetSkillID() : 0);
+    const MobaSkill* skill = skillSeekTargetParam.mobaSkill;
+    visit("skillSeekTargetParam.mobaSkill", skill ? skill->GetSkillID() : 0);
     visit("seekTargetPosParam", seekTargetPosParam.bTrigger);
     visit("moveOutParamParam", moveOutParamParam.trigger);
     visit("moveOutParamParam.targetPos", moveOutParamParam.targetPos);

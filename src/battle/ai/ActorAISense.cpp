@@ -12,8 +12,8 @@
 
 namespace {
 
-constexpr int kMonsterLock = 2500;  ///< ms
-constexpr int kSoldierLock = 2000;
+constexpr int kMonsterLockTime = 2500;  ///< ms
+constexpr int kSoldierLockTime = 2000;
 
 }  // namespace
 
@@ -30,7 +30,8 @@ void ActorAIMonsterSense::OnReceiver(Actor_BroadCastType, BattleActor*, BattleAc
     ActorAISystem& ai = *m_Owner->GetAISystem();
     if (!ai.m_ActorAIVision->IsTargetValid(nullptr) &&
         enemy->GetLegionType() != m_Owner->GetLegionType())
-        ai.m_ActorAIVision->LockTargetByTime(enemy, kMonsterLock, AILockTargetType::LOCK_DURALTIME);
+        ai.m_ActorAIVision->LockTargetByTime(enemy, kMonsterLockTime,
+                                             AILockTargetType::LOCK_DURALTIME);
     if (m_Owner->GetAIAttackType() != AIAttackType::AIATKTYPE_AUTO) ai.WakeUp();
 }
 
@@ -61,5 +62,5 @@ void ActorDogfaceAISense::OnReceiver(Actor_BroadCastType type, BattleActor* broa
     if (ai.IsBevMoveForwardTrigger() || ai.IsBevAttackTrigger() || ai.IsBevAFloorTrigger()) return;
     if (broadcaster->GetLegionType() == m_Owner->GetLegionType() &&
         BattleActorUtils::IsCanAtkTargetByType(m_Owner, enemy) && vision.IsTargetInVisual(enemy))
-        vision.LockTargetByTime(enemy, kSoldierLock, AILockTargetType::LOCK_DURALTIME);
+        vision.LockTargetByTime(enemy, kSoldierLockTime, AILockTargetType::LOCK_DURALTIME);
 }

@@ -35,7 +35,7 @@ bool IsBeingCast(const MobaSkill& skill) {
            skill.GetCastState() == Bev_SkillCastState::BEVSKILL_CAST_AFTERROCK;
 }
 
-bool IsForAnyTime(const MobaSkill& skill) {
+bool IsCastableAnytime(const MobaSkill& skill) {
     return skill.GetSkillData().GetSkillBattleCastType() ==
            SkillBattleCastType::SKILLBATTLECASTTYPE_ALL;
 }
@@ -69,11 +69,11 @@ void ActorAISkillDecision::OnFixedUpdate(int elapsedTime) {
 /// Returns the first automatic skill that is accepted, trying them from last to first.
 template <class Accept>
 MobaSkill* ActorAISkillDecision::FindSkill(bool isByPriority, Accept&& accept) {
-    const TList<MobaSkill*>& known = m_Owner->GetActorSkillMgr()->GetAutoSkillsList();
-    if (known.Count() == 0) return nullptr;
-    TList<MobaSkill*> candidates = std::move(m_Candidates);  // copy `known`, as it may change
+    const TList<MobaSkill*>& skills = m_Owner->GetActorSkillMgr()->GetAutoSkillsList();
+    if (skills.Count() == 0) return nullptr;
+    TList<MobaSkill*> candidates = std::move(m_Candidates);  // copy `skills`, as it may change
     candidates.Clear();
-    for (MobaSkill* skill : known) candidates.Add(skill);
+    for (MobaSkill* skill : skills) candidates.Add(skill);
     if (isByPriority) BattleActorSkillMgr::SortSkillByPriority(candidates);
     MobaSkill* found = nullptr;
     for (int i = candidates.Count() - 1; i >= 0 && !found; --i)
@@ -86,7 +86,7 @@ MobaSkill* ActorAISkillDecision::DecisionSkill(bool bOnlyFindAllCastSkil, Battle
                                                int skillSelectType) {
     m_SkillTriggerParam->Clean();
     return FindSkill(true, [&](MobaSkill& skill) {
-        return !IsBeingCast(skill) && (!bOnlyFindAllCastSkil || IsForAnyTime(skill)) &&
+        return !IsBeingCast(skill) && (!bOnlyFindAllCastSkil || IsCastableAnytime(skill)) &&
                (skillSelectType != 1 || IsSelected(skill)) && MayCast(skill) &&
                Aim(skill, false, targetActor) &&
                Check(&skill, *m_SkillTriggerParam) == SkillCastStatus::OK;
@@ -108,16 +108,16 @@ bool ActorAISkillDecision::DecisionSkillSeekTarget() {
 bool ActorAISkillDecision::MayCast(MobaSkill& skill) const {
     const MobaSkillData& data = skill.GetSkillData();
     const auto bar = static_cast<size_t>(data.GetSkillBarType());
-    const bool isStandIn = skill.IsAvatarSkill() && skill.IsAttachAvatarSkill();
-    if (skill.IsTpSkill() || (!isStandIn && !skill.IsAutoSkill()) ||
+    const bool isAttachedAvatarSkill = skill.IsAvatarSkill() && skill.IsAttachAvatarSkill();
+    if (skill.IsTpSkill() || (!isAttachedAvatarSkill && !skill.IsAutoSkill()) ||
         data.GetAIControlType() == SkillAIControlType::SKILLAICONTROLTYPE_NEVER ||
         (bar < m_SkillAutoCastBanList.size() && m_SkillAutoCastBanList[bar]))
         return false;
-    const bool isTaken =
+    const bool isLockedByTeam =
         data.GetSkillCastMutexType() == SkillCastMutexType::SKILLCASTMUTEX_SAMETEAM &&
         m_Owner->GetBattleTeam()->GetTeamBlackboard()->HasAddCastSkillMutex(
             skill.GetSkillGroupID());
-    return !isTaken && skill.GeSkillCastCondtion() == SkillCastStatus::OK;
+    return !isLockedByTeam && skill.GeSkillCastCondtion() == SkillCastStatus::OK;
 }
 
 /// Sets the target and position of a skill; false when there are none. Skills without a target keep
@@ -126,7 +126,7 @@ bool ActorAISkillDecision::Aim(MobaSkill& skill, bool bSeek, BattleActor* target
     SkillTriggerParam& param = *m_SkillTriggerParam;
     param.inputTargetType = kAtActor;
     const SkillPointType type = skill.GetSkillPointType();
-    const LogicVector3 place = m_Owner->GetPosition();
+    const LogicVector3 pos = m_Owner->GetPosition();
     switch (type) {
         case SKILLPOINTTYPE_SLFE:
             param.targetActor = m_Owner;
@@ -139,7 +139,7 @@ bool ActorAISkillDecision::Aim(MobaSkill& skill, bool bSeek, BattleActor* target
             break;
         case SKILLPOINTTYPE_SLFE_TOPOINT:
             if (bSeek) return true;
-            param = {kAtPos, place, m_Owner, param.extParam1, param.extParamPos};
+            param = {kAtPos, pos, m_Owner, param.extParam1, param.extParamPos};
             return true;
         case SKILLPOINTTYPE_TARGETOPPOSITEDIR:
             return bSeek || AimAway(skill);
@@ -150,7 +150,7 @@ bool ActorAISkillDecision::Aim(MobaSkill& skill, bool bSeek, BattleActor* target
     if (!param.targetActor) return false;
     if (type == SKILLPOINTTYPE_TARGET || type == SKILLPOINTTYPE_AREATARGET) return true;
     param.inputTargetType = kAtPos;
-    param.skillCastPos = type == SKILLPOINTTYPE_SLFEPOS ? place : param.targetActor->GetPosition();
+    param.skillCastPos = type == SKILLPOINTTYPE_SLFEPOS ? pos : param.targetActor->GetPosition();
     return true;
 }
 
@@ -159,11 +159,11 @@ bool ActorAISkillDecision::AimAway(const MobaSkill& skill) {
     SkillTriggerParam& param = *m_SkillTriggerParam;
     param.targetActor = m_Owner->GetAISystem()->m_ActorAIVision->GetTarget();
     if (!param.targetActor) return false;
-    LogicVector3 way = param.targetActor->GetPosition() - m_Owner->GetPosition();
-    way.NormalizeD4();
+    LogicVector3 direction = param.targetActor->GetPosition() - m_Owner->GetPosition();
+    direction.NormalizeD4();
     param.inputTargetType = kAtPos;
     param.skillCastPos =
-        m_Owner->GetPosition() - way * skill.GetSkillData().GetAttackDistance() / 10000;
+        m_Owner->GetPosition() - direction * skill.GetSkillData().GetAttackDistance() / 10000;
     return true;
 }
 
@@ -190,7 +190,7 @@ bool ActorAISkillDecision::IsSkillCanUse(BattleActor* target, int iSkillID,
 }
 
 bool ActorAISkillDecision::HasBattleAllCastSkill() const {
-    return m_Owner->GetActorSkillMgr()->AnyAutoSkill(IsForAnyTime);
+    return m_Owner->GetActorSkillMgr()->AnyAutoSkill(IsCastableAnytime);
 }
 
 MobaSkill* ActorAISkillDecision::GetGroupSkillInfo(int iSkillGroupID) const {

@@ -33,7 +33,7 @@ namespace {
 using Targets = TList<BattleActor*>;
 
 /// The distance to the target's edge.
-int Gap(const BattleActor& owner, const BattleActor& target, bool ignoreX) {
+int EdgeDistance(const BattleActor& owner, const BattleActor& target, bool ignoreX) {
     return std::max(
         0, BattleUtils::GetBattleActorDistance(&owner, &target, ignoreX) - target.GetRadius());
 }
@@ -45,7 +45,7 @@ void KeepOnly(Targets& list, BattleActor* actor) {
 
 /// The first unit with the lowest or highest measure.
 template <class Accept, class Measure>
-BattleActor* Extreme(const Targets& list, bool isHighest, Accept&& accept, Measure&& measure) {
+BattleActor* FindExtreme(const Targets& list, bool isHighest, Accept&& accept, Measure&& measure) {
     BattleActor* best = nullptr;
     int64_t bestMeasure = 0;
     for (BattleActor* actor : list) {
@@ -59,28 +59,28 @@ BattleActor* Extreme(const Targets& list, bool isHighest, Accept&& accept, Measu
 }
 
 /// Ended buffs stay in the list until the end of the frame.
-template <class Wanted>
-bool HasBuff(const BattleActor& actor, Wanted&& isWanted) {
+template <class Matches>
+bool HasBuff(const BattleActor& actor, Matches&& matches) {
     const ActorBuffMgr* buffs = actor.GetBuffMgr();
     if (!buffs) return false;
     for (const Buff* buff : buffs->GetBuffList())
-        if (!buff->IsBuffEnd() && isWanted(buff->GetBuffResData())) return true;
+        if (!buff->IsBuffEnd() && matches(buff->GetBuffResData())) return true;
     return false;
 }
 
 /// The last living ally or enemy with such a buff.
-template <class Wanted>
+template <class Matches>
 BattleActor* LastWithBuff(const Targets& list, const BattleActor& owner, bool isFriend,
-                          Wanted&& isWanted) {
+                          Matches&& matches) {
     BattleActor* last = nullptr;
     for (BattleActor* actor : list)
         if (actor->IsALive() && (actor->GetLegionType() == owner.GetLegionType()) == isFriend &&
-            HasBuff(*actor, [&](const ResBuffDescExport& row) { return isWanted(*actor, row); }))
+            HasBuff(*actor, [&](const ResBuffDescExport& row) { return matches(*actor, row); }))
             last = actor;
     return last;
 }
 
-bool IsBad(const ResBuffDescExport& row) {
+bool IsNegativeBuff(const ResBuffDescExport& row) {
     return row.chBuffType() == BUFFPROPERTYTYPE_UNUSEFUL ||
            row.chBuffType() == BUFFPROPERTYTYPE_HARMFUL;
 }
@@ -109,28 +109,28 @@ void FilterByKind(Targets& list, int kind) {
 void FilterByHealth(Targets& list, const BattleActor& owner, const MobaSkill& skill,
                     bool isHighest) {
     const MobaSkillData& data = skill.GetSkillData();
-    const bool isByShare = data.GetAICastSkillType() == SkillAICastType::SKILLAICASTTYPE_REHP &&
+    const bool isByRatio = data.GetAICastSkillType() == SkillAICastType::SKILLAICASTTYPE_REHP &&
                            owner.GetBattleTeam()->GetActorAIConfig()->GetCureTargetPriority() ==
                                CureTargetPriority::CureTarget_MinHpPercent;
     const auto health = [&](const BattleActor& actor) {
         BattleActorAttrMgr& attributes = *actor.GetActorAttrMgr();
         const int64_t now = attributes.GetHP();
-        return isByShare ? Div(now * 10000, int64_t{attributes.GetHPMax()}) : now;
+        return isByRatio ? Div(now * 10000, int64_t{attributes.GetHPMax()}) : now;
     };
     const auto isInRange = [&](const BattleActor& actor) {
-        const int gap = Gap(owner, actor, false);
+        const int gap = EdgeDistance(owner, actor, false);
         return gap >= data.GetAttackMinDistance() && gap <= data.GetAttackDistance();
     };
-    BattleActor* best = Extreme(list, isHighest, isInRange, health);
+    BattleActor* best = FindExtreme(list, isHighest, isInRange, health);
     KeepOnly(list, best ? best
-                        : Extreme(
+                        : FindExtreme(
                               list, isHighest, [](const BattleActor&) { return true; }, health));
 }
 
 void FilterByStolenBuff(Targets& list, const BattleActor& owner) {
     BattleActor* actor =
         LastWithBuff(list, owner, true, [](const BattleActor&, const ResBuffDescExport& row) {
-            return row.chSpellSteal() && IsBad(row);
+            return row.chSpellSteal() && IsNegativeBuff(row);
         });
     if (!actor)
         actor =
@@ -146,10 +146,11 @@ void FilterByDispelledBuff(Targets& list, const BattleActor& owner, int first) {
             return row.chDispel() &&
                    (row.chBuffType() == BUFFPROPERTYTYPE_USEFUL || IsMindControl(row));
         });
-    BattleActor* ally = LastWithBuff(
-        list, owner, true, [&](const BattleActor& actor, const ResBuffDescExport& row) {
-            return row.chDispel() && IsBad(row) && !(&actor == &owner && IsMindControl(row));
-        });
+    BattleActor* ally = LastWithBuff(list, owner, true,
+                                     [&](const BattleActor& actor, const ResBuffDescExport& row) {
+                                         return row.chDispel() && IsNegativeBuff(row) &&
+                                                !(&actor == &owner && IsMindControl(row));
+                                     });
     BattleActor* summoned = nullptr;
     for (BattleActor* actor : list) {
         const bool isSummoned = actor->IsCreaturesSummoned() || actor->IsStillSummoned();
@@ -189,7 +190,7 @@ bool IsHampered(const BattleActor& actor) {
 }
 
 /// True when the skill's row has rules to choose between targets.
-bool ComparesTargets(const MobaSkill& skill) {
+bool HasTargetFilter(const MobaSkill& skill) {
     for (int i = 0; i < 2; ++i)
         if (const auto* filter = skill.GetSkillData().GetSkillTargetFilter(i);
             filter && filter->chType() != 0)
@@ -221,7 +222,7 @@ void ActorAISkillFilter::OnFixedUpdate(int /*elapsedTime*/) {
 BattleActor* ActorAISkillFilter::DoFilterSkillTarget(MobaSkill* skill, bool bSeek,
                                                      BattleActor* target) {
     if (IsLastTargetValid(skill)) return m_LastSkillTarget.Get();
-    if (target && !ComparesTargets(*skill)) {  // other targets only matter if it is invalid
+    if (target && !HasTargetFilter(*skill)) {  // other targets only matter if it is invalid
         KeepOnly(m_TargetList, target);
         CullTargets(skill, bSeek, m_TargetList);
         if (m_TargetList.Count() > 0) return target;
@@ -283,24 +284,25 @@ void ActorAISkillFilter::DoSkillDistanceCull(MobaSkill* mobaSkill, Targets& targ
     const MobaSkillData& data = mobaSkill->GetSkillData();
     const bool ignoreX = SkillUtils::IsIgnorePositionX(mobaSkill);
     targetList.Retain([&](const BattleActor* actor) {
-        const int gap = Gap(*m_Owner, *actor, ignoreX);
+        const int gap = EdgeDistance(*m_Owner, *actor, ignoreX);
         return gap >= data.GetAttackMinDistance() && gap <= data.GetAttackDistance();
     });
 }
 
 void ActorAISkillFilter::DoSkillSeekTargetMaxDistanceCull(MobaSkill* skill,
                                                           Targets& targetList) const {
-    const int most = m_Owner->GetActorAttrMgr()->GetAttr(ResAttrType::EN_ATTR_WARNRADIUS);
+    const int maxDistance = m_Owner->GetActorAttrMgr()->GetAttr(ResAttrType::EN_ATTR_WARNRADIUS);
     const bool ignoreX = SkillUtils::IsIgnorePositionX(skill);
-    targetList.Retain(
-        [&](const BattleActor* actor) { return Gap(*m_Owner, *actor, ignoreX) <= most; });
+    targetList.Retain([&](const BattleActor* actor) {
+        return EdgeDistance(*m_Owner, *actor, ignoreX) <= maxDistance;
+    });
 }
 
 void ActorAISkillFilter::DoSkillTargetMinDistanceCull(MobaSkill* skill, Targets& targetList) const {
-    const int most = skill->GetSkillData().GetAICastMinDistance();
-    if (most < 1) return;
+    const int maxDistance = skill->GetSkillData().GetAICastMinDistance();
+    if (maxDistance < 1) return;
     targetList.Retain([&](const BattleActor* actor) {
-        return BattleUtils::GetBattleActorDistance(m_Owner, actor) <= most;
+        return BattleUtils::GetBattleActorDistance(m_Owner, actor) <= maxDistance;
     });
 }
 
@@ -327,7 +329,7 @@ void ActorAISkillFilter::_DoSkillTargetFilterType(MobaSkill* skill,
         case SKILLTARGETFILTERTYPE_DISTANCE:
             if (param == 0 || param == 1)
                 return KeepOnly(targetList,
-                                Extreme(
+                                FindExtreme(
                                     targetList, isHighest, [](const BattleActor&) { return true; },
                                     [&](const BattleActor& actor) {
                                         return BattleUtils::GetBattleActorDistanceSq(m_Owner,

@@ -30,7 +30,7 @@ using enum Actor_BroadCastType;
 
 namespace {
 
-std::unique_ptr<ActorAIVision> MakeVision(BattleActorType type) {
+std::unique_ptr<ActorAIVision> CreateVision(BattleActorType type) {
     switch (type) {
         case BattleActorType::HERO:
             return std::make_unique<ActorAIHeroVision>();
@@ -44,7 +44,7 @@ std::unique_ptr<ActorAIVision> MakeVision(BattleActorType type) {
     }
 }
 
-std::unique_ptr<ActorAISense> MakeSense(BattleActorType type) {
+std::unique_ptr<ActorAISense> CreateSense(BattleActorType type) {
     switch (type) {
         case BattleActorType::DOGFACE:
             return std::make_unique<ActorDogfaceAISense>();
@@ -69,9 +69,9 @@ void RegisterMutex(const MobaSkill& skill, const BattleActor& caster, const Batt
         target.GetBattleTeam()->GetTeamBlackboard()->OnAddCastSkillMutex(skill.GetSkillGroupID(),
                                                                          duration);
     } else if (data.GetSkillCastMutexType() == SkillCastMutexType::SKILLCASTMUTEX_SAMETARGET) {
-        const bool mayPileUp = data.GetAICastSkillType() == SkillAICastType::SKILLAICASTTYPE_REHP &&
-                               caster.GetBattleTeam()->GetActorAIConfig()->GetCastSkillMutexReHp();
-        if (!mayPileUp)
+        const bool canStack = data.GetAICastSkillType() == SkillAICastType::SKILLAICASTTYPE_REHP &&
+                              caster.GetBattleTeam()->GetActorAIConfig()->GetCastSkillMutexReHp();
+        if (!canStack)
             target.GetAISystem()->m_ActorAISkillDecision.AddSkillMutexFilter(
                 skill.GetSkillGroupID(), duration);
     }
@@ -86,8 +86,8 @@ void ActorAISystem::OnCreate(BattleActor* actor) {
     m_Owner = actor;
     m_ActorAISkillDecision.OnCreate(actor);
     m_ActorAICmdSystem.OnCreate(actor);
-    m_ActorAIVision = MakeVision(actor->GetActorType());
-    m_ActorAISense = MakeSense(actor->GetActorType());
+    m_ActorAIVision = CreateVision(actor->GetActorType());
+    m_ActorAISense = CreateSense(actor->GetActorType());
     m_ActorAIVision->OnCreate(actor);
     m_ActorAISense->OnCreate(actor);
     m_CaculatePathRequest = std::make_unique<ActorCaculatePathRequest>();
@@ -145,7 +145,7 @@ void ActorAISystem::CreateBevTree() {
 void ActorAISystem::DeleteBevTree() {
     if (!m_BevRootNode) return;
     if (m_IsTreeRunning)
-        m_LeftTrees.Add({m_AIId, m_BevRootNode});
+        m_DetachedTrees.Add({m_AIId, m_BevRootNode});
     else
         m_Owner->GetBattle()->GetActorMgr()->DeleteBevNode(m_AIId, m_BevRootNode);
     m_BevRootNode = nullptr;
@@ -185,13 +185,13 @@ void ActorAISystem::RunTree() {
     tree->Evaluate(input);
     if (tree == m_BevRootNode) tree->Tick(input, output);
     m_IsTreeRunning = false;
-    if (tree != m_BevRootNode) DeleteLeftTrees();
+    if (tree != m_BevRootNode) DeleteDetachedTrees();
 }
 
-void ActorAISystem::DeleteLeftTrees() {
-    for (const LeftTree& left : m_LeftTrees)
-        m_Owner->GetBattle()->GetActorMgr()->DeleteBevNode(left.id, left.root);
-    m_LeftTrees.Clear();
+void ActorAISystem::DeleteDetachedTrees() {
+    for (const DetachedTree& tree : m_DetachedTrees)
+        m_Owner->GetBattle()->GetActorMgr()->DeleteBevNode(tree.id, tree.root);
+    m_DetachedTrees.Clear();
 }
 
 void ActorAISystem::UpdateInBattle() {

@@ -319,20 +319,20 @@ class alignas(64) ActorAISystem {
     void State(StateVisitor& visit) const;
 
   private:
-    struct LeftTree {
+    struct DetachedTree {
         int id = 0;
         BevNode* root = nullptr;
-        bool operator==(const LeftTree&) const = default;
+        bool operator==(const DetachedTree&) const = default;
     };
 
     void RunTree();
-    void DeleteLeftTrees();
+    void DeleteDetachedTrees();
     void CheckKeepAtkDistance();
     MobaSkill* SkillOfGroup(int skillGroupID) const;
     void UpdateInBattle();
     void UpdateForceLockActor();
 
-    TList<LeftTree> m_LeftTrees;  ///< returned to the pool after the current run
+    TList<DetachedTree> m_DetachedTrees;  ///< returned to the pool after the current run
     int m_AIId = 0;
     int m_LastEnterBattleTime = 0;
     std::unique_ptr<ActorCaculatePathRequest> m_CaculatePathRequest;

@@ -80,9 +80,9 @@ bool ActorAIUtils::IsTargetInAttackRange(BattleActor* actor, BattleActor* target
 bool ActorAIUtils::GetFightEscapePos(BattleActor* behiter, const LogicVector3& /*attackerPos*/,
                                      int distance, LogicVector3& outPos) {
     const LogicVector3 from = behiter->GetPosition();
-    LogicVector3 way = behiter->GetFaceDir();
-    way.ProductD4(distance);
-    const LogicVector3 target{from.x - way.x, from.y + way.y, from.z - way.z};
+    LogicVector3 offset = behiter->GetFaceDir();
+    offset.ProductD4(distance);
+    const LogicVector3 target{from.x - offset.x, from.y + offset.y, from.z - offset.z};
     if (behiter->IsFlying()) {
         outPos = target;
         return true;
@@ -112,10 +112,10 @@ void ActorAIUtils::CalPathProjectionPosition(const LogicVector3& startPos,
     const LogicVector3 from = pathNodes[startIndex];
     LogicVector3 segment = OnGround(pathNodes[startIndex + 1] - from);
     segment.NormalizeD4();
-    LogicVector3 way = OnGround(startPos - from);
-    const int length = way.magnitudeD4();
-    way.NormalizeD4();
-    const int along = LogicVector3::DotD4(segment, way);
+    LogicVector3 offset = OnGround(startPos - from);
+    const int length = offset.magnitudeD4();
+    offset.NormalizeD4();
+    const int along = LogicVector3::DotD4(segment, offset);
     if (along >= 1) {
         segment.ProductD4(MathUtils::Mul(along, length));
         pathNodes[startIndex] = from + segment;

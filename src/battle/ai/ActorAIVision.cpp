@@ -32,19 +32,19 @@ using enum AILockTargetType;
 namespace {
 
 constexpr int kCullTime = 4000;  ///< ms
-constexpr int kLevelUnnamed = 4;
+constexpr int kLowestTargetLevel = 4;
 
-bool IsOfLegion(TeamLegionType wanted, const BattleActor& viewer, const BattleActor& target) {
-    if (wanted == TeamLegionType::LEGION_ALLL) return true;
+bool IsOfLegion(TeamLegionType filter, const BattleActor& viewer, const BattleActor& target) {
+    if (filter == TeamLegionType::LEGION_ALLL) return true;
     const bool isFriend = viewer.GetLegionType() == target.GetLegionType();
-    return isFriend == (wanted == TeamLegionType::LEGION_FRIEND);
+    return isFriend == (filter == TeamLegionType::LEGION_FRIEND);
 }
 
-bool IsOfKind(BattleActorType wanted, const BattleActor& target) {
-    return wanted == BattleActorType::ACTORTYPE_MAX || target.GetActorType() == wanted;
+bool IsOfKind(BattleActorType filter, const BattleActor& target) {
+    return filter == BattleActorType::ACTORTYPE_MAX || target.GetActorType() == filter;
 }
 
-bool IsLeader(const BattleActor& actor) {
+bool IsEliteOrBoss(const BattleActor& actor) {
     const int level = actor.IsDogface() ? actor.GetMonsterLevel() : 0;
     return level == static_cast<int>(MonsterLevel::ELITE) ||
            level == static_cast<int>(MonsterLevel::BOSS);
@@ -54,7 +54,7 @@ bool IsRanged(const BattleActor& actor) {
     return actor.GetWeaponType() == ResWeaponType::RESWEAPONTYPE_LONGDISTANCE;
 }
 
-void AddLiving(TList<BattleActor*>& list, const BattleLegion* legion) {
+void AddAlive(TList<BattleActor*>& list, const BattleLegion* legion) {
     if (!legion) return;
     for (const BattleTeam* team : legion->GetTeamList())
         for (BattleActor* actor : team->m_BattleActorList)
@@ -119,7 +119,7 @@ void ActorAIVision::OnFixedUpate(int escapeTime) {
     const int now = m_Owner->GetBattle()->GetBattleAccuTime();
     LookAround(now);
     m_ActorAIVisionCulled.OnFixedUpdate(escapeTime);
-    if (!IsLockTarget() || m_IsForceUpdateTarget || !HoldsLock(now)) {
+    if (!IsLockTarget() || m_IsForceUpdateTarget || !IsLockValid(now)) {
         m_LockTargetType = LOCK_NONE;
         ChooseTarget();
     }
@@ -138,11 +138,11 @@ void ActorAIVision::ChooseTarget() {
     BattleActor* candidate = GetSuitableTarget();
     if (candidate == m_CurTarget) return;
     const bool isInReach = LastTargetValid(m_CurTarget);
-    const bool isHeld = !m_IsForceUpdateTarget && isInReach && IsTargetIsPriority(m_CurTarget);
-    if (!isHeld && (!isInReach || IsTargetIsPriority(candidate))) m_CurTarget = candidate;
+    const bool keepsTarget = !m_IsForceUpdateTarget && isInReach && IsTargetIsPriority(m_CurTarget);
+    if (!keepsTarget && (!isInReach || IsTargetIsPriority(candidate))) m_CurTarget = candidate;
 }
 
-bool ActorAIVision::HoldsLock(int now) const {
+bool ActorAIVision::IsLockValid(int now) const {
     if (!IsTargetValid(nullptr)) return false;
     const bool isInTime = now - m_StartLockTime <= m_LockTime;
     switch (m_LockTargetType) {
@@ -167,8 +167,8 @@ void ActorAIVision::UpdateAroundActor() {
             static_cast<int>(TeamLegionType::LEGION_ALLL));
         return;
     }
-    AddLiving(m_AroundActorList, battle.GetLegion(LegionType::LEGION_JUSTICE));
-    AddLiving(m_AroundActorList, battle.GetLegion(LegionType::LEGION_NEUTRAL));
+    AddAlive(m_AroundActorList, battle.GetLegion(LegionType::LEGION_JUSTICE));
+    AddAlive(m_AroundActorList, battle.GetLegion(LegionType::LEGION_NEUTRAL));
 }
 
 void ActorAIVision::OnCheckTargetChange() {
@@ -338,7 +338,7 @@ void ActorAIVision::FilterStealthTarget(TList<BattleActor*>& actorList) const {
 }
 
 void ActorAIVision::ResetAiTargetData(bool& targetTypeNoneExist) {
-    m_ActorAiTargetTypeLevel.fill(kLevelUnnamed);
+    m_ActorAiTargetTypeLevel.fill(kLowestTargetLevel);
     targetTypeNoneExist = false;
     for (size_t i = 0; i < m_PriorityAITargetType.size(); ++i) {
         const ResActrorAITargetType type = m_PriorityAITargetType[i];
@@ -354,7 +354,7 @@ void ActorAIVision::ResetAiTargetData(bool& targetTypeNoneExist) {
 int ActorAIVision::GetAiTargetLevel(BattleActor* target) {
     m_TargetBelongAITargetType = {};
     BattleActorUtils::GetBelongAITargetType(target, m_TargetBelongAITargetType);
-    int level = kLevelUnnamed;
+    int level = kLowestTargetLevel;
     for (size_t i = 0; i < m_ActorAiTargetTypeLevel.size(); ++i)
         if (m_TargetBelongAITargetType[i]) level = std::min(level, m_ActorAiTargetTypeLevel[i]);
     return level;
@@ -390,7 +390,7 @@ BattleActor* ActorAIHeroVision::GetSuitableTarget() {
     for (BattleActor* actor : m_AroundActorList) {
         const int64_t distance = BattleUtils::GetBattleActorDistanceSq(m_Owner, actor, true);
         Nearest* rival = &other;
-        if (distance < danger && IsLeader(*actor))
+        if (distance < danger && IsEliteOrBoss(*actor))
             rival = &leader;
         else if (distance < danger && IsRanged(*actor))
             rival = &shooter;

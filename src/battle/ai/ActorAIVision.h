@@ -98,7 +98,7 @@ class alignas(64) ActorAIVision {
 
   protected:
     void LookAround(int now);
-    bool HoldsLock(int now) const;
+    bool IsLockValid(int now) const;
     void ChooseTarget();
     bool CanLock(const BattleActor* target) const;
     void UpdateAroundActor();

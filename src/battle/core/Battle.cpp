@@ -180,8 +180,8 @@ void Battle::DeInit() {
     m_BattleUIDGenerate.reset();
     if (m_ActorMgr) m_ActorMgr->UnInit();
     m_ActorMgr.reset();
-    m_OwnTeams.clear();
-    m_OwnLegions.clear();
+    m_OwnedTeams.clear();
+    m_OwnedLegions.clear();
     if (m_BattleExport) m_BattleExport->OnUnInit();
     m_BattleExport.reset();
     End(m_BattleObjectPoolMgr);
@@ -333,13 +333,13 @@ int Battle::GetWinSide() const {
 void Battle::AddLegion(std::unique_ptr<BattleLegion> legion) {
     if (!legion) return;
     m_LegionList.Add(legion.get());
-    m_OwnLegions.push_back(std::move(legion));
+    m_OwnedLegions.push_back(std::move(legion));
 }
 
 void Battle::AddTeam(std::unique_ptr<BattleTeam> team) {
     m_TeamList.Add(team.get());
     m_BattleExport->AddTeam(team->GetBattleTeamExport());
-    m_OwnTeams.push_back(std::move(team));
+    m_OwnedTeams.push_back(std::move(team));
 }
 
 BattleLegion* Battle::GetLegion(LegionType legionType) const {

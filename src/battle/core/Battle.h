@@ -183,8 +183,8 @@ class Battle {
     OwnPart<BattleStatisticsMgr> m_BattleStatistics;
     OwnPart<RangeRestrainMgr> m_RangeRestrainMgr;
     OwnPart<BattleDump> m_BattleDump;
-    std::vector<std::unique_ptr<BattleLegion>> m_OwnLegions;
-    std::vector<std::unique_ptr<BattleTeam>> m_OwnTeams;
+    std::vector<std::unique_ptr<BattleLegion>> m_OwnedLegions;
+    std::vector<std::unique_ptr<BattleTeam>> m_OwnedTeams;
     TList<BattleLegion*> m_LegionList;
     TList<BattleTeam*> m_TeamList;
 

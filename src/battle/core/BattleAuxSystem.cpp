@@ -14,9 +14,9 @@
 
 namespace {
 
-const ResBattleSettingDescExport* Setting(BattleCongfigType type, const char* missing) {
+const ResBattleSettingDescExport* Setting(BattleCongfigType type, const char* errorMessage) {
     const auto* row = BattleRowOf<ResBattleSettingDescExport>(static_cast<int>(type));
-    if (!row) LogUtils::LogError(missing);
+    if (!row) LogUtils::LogError(errorMessage);
     return row;
 }
 
@@ -56,12 +56,12 @@ void BattleAuxGankSystem::OnKillTarget(BattleActor* killer, BattleActor* beKille
     if (!m_ResGankKillSettingDesc) return;
     if (killer->GetBattleTeam()->GetTeamType() == BattleTeamType::WHITE) return;
     if (beKiller->IsHero())
-        AnnounceHero(killer, beKiller);
+        AnnounceHeroKill(killer, beKiller);
     else if (beKiller->IsDogface())
-        AnnounceDogface(killer, beKiller);
+        AnnounceDogfaceKill(killer, beKiller);
 }
 
-void BattleAuxGankSystem::AnnounceHero(BattleActor* killer, BattleActor* beKiller) {
+void BattleAuxGankSystem::AnnounceHeroKill(BattleActor* killer, BattleActor* beKiller) {
     using enum CSBattleGankKillEvent;
     BattleTeamBlackboard& team = *killer->GetBattleTeam()->GetTeamBlackboard();
     int streak = 1, series = 1;
@@ -85,7 +85,7 @@ void BattleAuxGankSystem::AnnounceHero(BattleActor* killer, BattleActor* beKille
         killer->GetBattleActorExport(), beKiller->GetBattleActorExport(), kind, streak, series);
 }
 
-void BattleAuxGankSystem::AnnounceDogface(BattleActor* killer, BattleActor* beKiller) {
+void BattleAuxGankSystem::AnnounceDogfaceKill(BattleActor* killer, BattleActor* beKiller) {
     TeamKillActorRecord& record =
         *killer->GetBattleTeam()->GetTeamBlackboard()->GetTeamKillActorRecord();
     const int now = m_Battle->GetBattleAccuTime();

@@ -20,8 +20,8 @@ class BattleAuxGankSystem {
     int GetHurtHeroTimeSetting() const;
 
   private:
-    void AnnounceHero(BattleActor* killer, BattleActor* beKiller);
-    void AnnounceDogface(BattleActor* killer, BattleActor* beKiller);
+    void AnnounceHeroKill(BattleActor* killer, BattleActor* beKiller);
+    void AnnounceDogfaceKill(BattleActor* killer, BattleActor* beKiller);
 
     Battle* m_Battle = nullptr;
     const ResBattleSettingDescExport* m_ResGankKillSettingDesc = nullptr;

@@ -37,7 +37,7 @@ void BattleCore::OnUnInit() {
     if (m_GameCoreDataMgr) m_GameCoreDataMgr->OnDestory();
     m_GameCoreDataMgr.reset();
     ResetState();
-    ForgetFiles();
+    ClearFileCaches();
     s_Ins = nullptr;
 }
 

@@ -25,7 +25,7 @@ using enum ResAttrType;
 
 namespace {
 
-bool IsSeenByOthers(const BattleActor& actor) {
+bool IsVisibleToEnemy(const BattleActor& actor) {
     const LegionType legion = actor.GetLegionType();
     if (legion == LEGION_JUSTICE) return actor.GetFogVisibleByLegionType(LEGION_EVIL);
     return legion == LEGION_EVIL && actor.GetFogVisibleByLegionType(LEGION_JUSTICE);
@@ -35,30 +35,30 @@ bool IsSeenByOthers(const BattleActor& actor) {
 /// itself, which is 700 KB large, would take longer.
 class StateWriter {
   public:
-    explicit StateWriter(uint8_t* begin) : m_At(begin) {}
+    explicit StateWriter(uint8_t* begin) : m_Cursor(begin) {}
 
     const uint8_t* Write(const Battle& battle) {
         const int teams =
-            Fitting(battle.GetTeamList(), BattleProtocolMacros::MAX_BATTLTEAM_MAX_COUNT);
+            CountFitting(battle.GetTeamList(), BattleProtocolMacros::MAX_BATTLTEAM_MAX_COUNT);
         Put<int32_t>(battle.GetCurrentFrame());
         Put<int8_t>(teams);
         Put<int32_t>(0);  // iRandomCnt
         for (int i = 0; i < teams; ++i) Write(*battle.GetTeamList()[i]);
-        return m_At;
+        return m_Cursor;
     }
 
   private:
     template <class Number>
     void Put(auto... numbers) {
-        const Number together[] = {static_cast<Number>(numbers)...};
-        std::memcpy(m_At, together, sizeof(together));
-        m_At += sizeof(together);
+        const Number values[] = {static_cast<Number>(numbers)...};
+        std::memcpy(m_Cursor, values, sizeof(values));
+        m_Cursor += sizeof(values);
     }
 
     /// Returns how many entries of `list` the record has room for.
     template <class T>
-    static int Fitting(const TList<T*>& list, int room) {
-        return std::min(list.Count(), room);
+    static int CountFitting(const TList<T*>& list, int capacity) {
+        return std::min(list.Count(), capacity);
     }
 
     void Write(const LogicVector3& point) { Put<int32_t>(point.x, point.y, point.z); }
@@ -83,14 +83,14 @@ class StateWriter {
         Write(LogicVector3());  // stAiMoveTarget
         Put<int32_t>(0, 0);     // iFogReleaseCnt, iFogHoldCnt
         const TList<Buff*>& buffs = actor.GetBuffMgr()->GetBuffList();
-        const int count = Fitting(buffs, BattleProtocolMacros::MAX_BATTLTEBUFF_MAX_COUNT);
-        Put<int8_t>(IsSeenByOthers(actor), count);
+        const int count = CountFitting(buffs, BattleProtocolMacros::MAX_BATTLTEBUFF_MAX_COUNT);
+        Put<int8_t>(IsVisibleToEnemy(actor), count);
         for (int i = 0; i < count; ++i) Write(*buffs[i]);
     }
 
     void Write(const BattleTeam& team) {
         const TList<BattleActor*>& actors = team.GetActorList();
-        const int count = Fitting(actors, BattleProtocolMacros::MAX_BATTLTACTOR_MAX_COUNT);
+        const int count = CountFitting(actors, BattleProtocolMacros::MAX_BATTLTACTOR_MAX_COUNT);
         Put<int8_t>(team.m_TeamType, team.GetLegionType());
         Put<int32_t>(team.m_Gold);
         Put<int8_t>(team.m_Food);
@@ -98,7 +98,7 @@ class StateWriter {
         for (int i = 0; i < count; ++i) Write(*actors[i]);
     }
 
-    uint8_t* m_At;
+    uint8_t* m_Cursor;
 };
 
 }  // namespace
@@ -118,11 +118,11 @@ void BattleCoreDump::UpdateDump(Battle* battle) {
     if (isCatchingUp && !battle->IsBattleFinished()) return;
 
     const auto packed = Pack(*battle);
-    SynDumpBattleFrameData& kept = m_SynDumpData[m_CurFrame];
+    SynDumpBattleFrameData& entry = m_SynDumpData[m_CurFrame];
     m_CurFrame = (m_CurFrame + 1) % m_SynDumpData.size();
-    kept.iFrame = battle->GetCurrentFrame();
-    kept.bys.assign(packed.begin(), packed.end());
-    if (dump && !battle->IsAudienceMode()) dump->SendDumpInfo(kept.iFrame, Md5(packed));
+    entry.iFrame = battle->GetCurrentFrame();
+    entry.bys.assign(packed.begin(), packed.end());
+    if (dump && !battle->IsAudienceMode()) dump->SendDumpInfo(entry.iFrame, Md5(packed));
     if (m_OutSyncFrame != kNoFrame) SaveDumpData(*battle);
 }
 
@@ -132,17 +132,17 @@ const BattleCoreDump::SynDumpBattleFrameData* BattleCoreDump::GetFrameDataByFram
 }
 
 void BattleCoreDump::SaveDumpData(const Battle& battle) {
-    const auto* wanted = GetFrameDataByFrame(m_OutSyncFrame);
-    if (!wanted && m_OutSyncFrame > battle.GetCurrentFrame()) return;  // still to come
+    const auto* outOfSyncState = GetFrameDataByFrame(m_OutSyncFrame);
+    if (!outOfSyncState && m_OutSyncFrame > battle.GetCurrentFrame()) return;  // still to come
     std::string bytes;
-    for (const auto* state : {GetFrameDataByFrame(m_OutSyncFrame - 1), wanted}) {
+    for (const auto* state : {GetFrameDataByFrame(m_OutSyncFrame - 1), outOfSyncState}) {
         if (!state) continue;
         const auto size = static_cast<int32_t>(state->bys.size());
         bytes.append(reinterpret_cast<const char*>(&size), sizeof(size));
         bytes.append(state->bys.begin(), state->bys.end());
     }
     m_OutSyncFrame = kNoFrame;
-    if (!wanted) return;
+    if (!outOfSyncState) return;
     const std::string file =
         engine::Files::PersistentFolder() + "/" + std::to_string(battle.GetBattleID());
     if (!engine::Files::Write(file, bytes)) LogUtils::LogError("{0} cannot be written", file);

@@ -14,9 +14,10 @@
 /// it leaves much out.
 class BattleCoreDump {
   public:
-    /// Returns the state in wire form, valid until the next call. TakeDigest() hashes these bytes.
+    /// Returns the state in wire form, valid until the next call. ComputeDigest() hashes these
+    /// bytes.
     std::span<const uint8_t> Pack(const Battle& battle);
-    Md5Digest TakeDigest(const Battle& battle) { return Md5(Pack(battle)); }
+    Md5Digest ComputeDigest(const Battle& battle) { return Md5(Pack(battle)); }
 
     /// Call once per frame in networked battles. Keeps the state for a while and sends its digest.
     void UpdateDump(Battle* battle);

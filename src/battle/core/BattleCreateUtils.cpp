@@ -49,13 +49,13 @@ const ResHeroDescExport* FindHero(int resID) {
 }
 
 /// Checks a record, which may come from a server. Writes one line to the log when it is not valid.
-bool IsSound(const BattleCreateParams& params) {
+bool IsValid(const BattleCreateParams& params) {
     const int scene = params.stSceneParams.iSceneID;
     if (!BattleRowOf<ResMobaSceneDescExport>(scene)) {
         LogUtils::LogError("CreateBattle: there is no scene {0}", scene);
         return false;
     }
-    std::set<int> taken;  // a hero is identified by its team, so no team may occur twice
+    std::set<int> usedTeams;  // a hero is identified by its team, so no team may occur twice
     for (const BattleTeamCreateParams& team : params.astTeamStateParams) {
         if (team.chBActive == 0) continue;
         if (team.chLegionType < 0 || team.chLegionType > 2 || team.chTeamType < 0 ||
@@ -64,7 +64,7 @@ bool IsSound(const BattleCreateParams& params) {
                                team.chLegionType);
             return false;
         }
-        if (!taken.insert(team.chTeamType).second) {
+        if (!usedTeams.insert(team.chTeamType).second) {
             LogUtils::LogError("CreateBattle: there are two teams {0}", team.chTeamType);
             return false;
         }
@@ -90,25 +90,25 @@ std::unique_ptr<Battle> Build(std::unique_ptr<Battle> battle, const BattleCreate
 }
 
 /// A team's positions on the map. The second team of a side uses the first one's row, at index 1.
-struct MapPlace {
+struct MapSlot {
     const MobaConfigDBMeta::MapPlayerConfig* row = nullptr;
     int index = 0;
 };
 
-MapPlace PlaceOf(const Battle& battle, BattleTeamType teamType) {
+MapSlot FindMapSlot(const Battle& battle, BattleTeamType teamType) {
     const MobaPvpConfig* map = battle.GetMobaPvpConfig();
-    MapPlace place;
+    MapSlot slot;
     if (battle.GetBattleSceneType() == BattleSceneType::BATTLESCENETYPE_COMMON2V2 &&
         teamType != RED && teamType != BLUE && teamType != WHITE) {
         teamType = teamType == PURPLE ? RED : BLUE;
-        place.index = 1;
+        slot.index = 1;
     }
     const BattleTeam* team = battle.GetTeam(teamType);
     const int spawn = team ? team->GetSpawnIndex() : 0;
-    const bool isKnown = team || teamType == WHITE;
-    if (map && isKnown && spawn >= 0 && spawn < std::ssize(map->astPlayerConfigs))
-        place.row = &map->astPlayerConfigs[spawn];
-    return place;
+    const bool isValidTeam = team || teamType == WHITE;
+    if (map && isValidTeam && spawn >= 0 && spawn < std::ssize(map->astPlayerConfigs))
+        slot.row = &map->astPlayerConfigs[spawn];
+    return slot;
 }
 
 void SetAI(BattleActor& actor, bool isOn) {
@@ -153,7 +153,8 @@ void CreateSummoner(Battle& battle, BattleTeam& team) {
     Join(team, *summoner);
 }
 
-std::shared_ptr<TeamCreateDataParam> DataOf(const BattleTeamCreateParams& params, int spawnIndex) {
+std::shared_ptr<TeamCreateDataParam> CreateTeamData(const BattleTeamCreateParams& params,
+                                                    int spawnIndex) {
     auto data = std::make_shared<TeamCreateDataParam>();
     data->teamType = static_cast<BattleTeamType>(params.chTeamType);
     data->bPlayer = params.chBIsPlayer > 0;
@@ -184,7 +185,7 @@ std::shared_ptr<TeamCreateDataParam> DataOf(const BattleTeamCreateParams& params
 
 std::unique_ptr<Battle> BattleCreateUtils::CreatePVCBattle(const MobaPvpConfig* config,
                                                            const BattleCreateParams& params) {
-    if (!IsSound(params)) return nullptr;
+    if (!IsValid(params)) return nullptr;
     auto battle = std::make_unique<PVCMobaBattle>(params.stSceneParams.iSceneID, config);
     battle->OnInit(params.iRandSeed);
     return Build(std::move(battle), params);
@@ -194,7 +195,7 @@ std::unique_ptr<Battle> BattleCreateUtils::CreatePVPBattle(const MobaPvpConfig* 
                                                            const BattleCreateParams& params,
                                                            bool bReplay, bool isAudience,
                                                            LoginWatchType watchType) {
-    if (!IsSound(params)) return nullptr;
+    if (!IsValid(params)) return nullptr;
     const int scene = params.stSceneParams.iSceneID;
     std::unique_ptr<Battle> battle;
     if (bReplay)
@@ -210,7 +211,7 @@ std::unique_ptr<Battle> BattleCreateUtils::CreatePVPBattle(const MobaPvpConfig* 
 
 std::unique_ptr<Battle> BattleCreateUtils::CreateServerReplayBattle(
     const MobaPvpConfig* config, const BattleCreateParams& params, bool bReplayNetMode) {
-    if (!IsSound(params)) return nullptr;
+    if (!IsValid(params)) return nullptr;
     auto battle =
         std::make_unique<PVPMobaServerReplayBattle>(params.stSceneParams.iSceneID, config);
     battle->OnInit(params.iRandSeed);
@@ -238,7 +239,7 @@ BattleTeam* BattleCreateUtils::CreateTeam(Battle* battle, BattleLegion* legion,
                                           const BattleTeamCreateParams& params, int spawnIndex) {
     auto made = std::make_unique<BattleTeam>(legion);
     BattleTeam* team = made.get();
-    team->OnInit(DataOf(params, spawnIndex));
+    team->OnInit(CreateTeamData(params, spawnIndex));
     legion->AddTeam(team);
     battle->AddTeam(std::move(made));
 
@@ -319,9 +320,9 @@ BattleActorHero* BattleCreateUtils::CreateBattleHero(BattleTeam* team,
     BattleActorHero* hero =
         CreateBattleHero(team, row, 1, position, direction, objId, main.iSkinID);
     if (!hero) return nullptr;
-    LogicVector3 place = position;
-    place.y = team->GetBattle()->GetMapMgr()->GetCurrentMap()->GetPosY(position);
-    hero->SetSpawnTransform({place, direction});
+    LogicVector3 spawnPos = position;
+    spawnPos.y = team->GetBattle()->GetMapMgr()->GetCurrentMap()->GetPosY(position);
+    hero->SetSpawnTransform({spawnPos, direction});
     hero->SetSpawnBatchInfo(nullptr, -1);
     return hero;
 }
@@ -368,7 +369,7 @@ BattleActor* BattleCreateUtils::CreateBattleActor(BattleActorType kind, BattleTe
 bool BattleCreateUtils::GetSpawnTransform(const Battle* battle, BattleTeamType teamType,
                                           LogicVector3& position, LogicVector3& direction) {
     if (!battle->GetTeam(teamType)) return false;
-    const auto [row, index] = PlaceOf(*battle, teamType);
+    const auto [row, index] = FindMapSlot(*battle, teamType);
     if (!row) return false;
     const auto& spawn = row->astActorSpawnTransformList[index];
     position = ToVector(spawn.stPosition);
@@ -377,13 +378,13 @@ bool BattleCreateUtils::GetSpawnTransform(const Battle* battle, BattleTeamType t
 }
 
 int BattleCreateUtils::GetSpawnPosY(const Battle* battle, BattleTeamType teamType) {
-    const auto [row, index] = PlaceOf(*battle, teamType);
+    const auto [row, index] = FindMapSlot(*battle, teamType);
     return row ? row->astActorSpawnTransformList[index].stPosition.Y : 0;
 }
 
 bool BattleCreateUtils::GetMapTeamBaseTpPos(const Battle* battle, BattleTeamType teamType,
                                             LogicVector3& position) {
-    const auto [row, index] = PlaceOf(*battle, teamType);
+    const auto [row, index] = FindMapSlot(*battle, teamType);
     if (!row || teamType == WHITE) return false;
     position = ToVector(row->astTpConfigList[index].stMapTPPos);
     return true;

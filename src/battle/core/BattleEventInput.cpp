@@ -6,7 +6,7 @@
 
 namespace {
 
-void Tell(StateVisitor& visit, std::string_view name, const ActorIds& ids) {
+void VisitFields(StateVisitor& visit, std::string_view name, const ActorIds& ids) {
     visit(name, ids != nullptr);
     if (ids) visit(name, *ids);
 }
@@ -17,55 +17,55 @@ void VisitRecipients(StateVisitor& visit, const Args& args) {
     visit("isCtrlTeamGroup", args.isCtrlTeamGroup);
     visit("isAllOp", args.isAllOp);
     visit("teamGroupType", args.teamGroupType);
-    Tell(visit, "ctrlActorID", args.ctrlActorID);
+    VisitFields(visit, "ctrlActorID", args.ctrlActorID);
 }
 
 // Orders that do nothing when they run are left out: they cannot put devices out of sync.
 template <class Args>
-void Tell(StateVisitor& /*visit*/, const Args& /*args*/) {}
+void VisitFields(StateVisitor& /*visit*/, const Args& /*args*/) {}
 
-void Tell(StateVisitor& visit, const BattleEventArgs_MoveForward& args) {
+void VisitFields(StateVisitor& visit, const BattleEventArgs_MoveForward& args) {
     visit("targetPos", args.targetPos);
     VisitRecipients(visit, args);
 }
 
-void Tell(StateVisitor& visit, const BattleEventArgs_Attack& args) {
+void VisitFields(StateVisitor& visit, const BattleEventArgs_Attack& args) {
     visit("targetObjID", args.targetObjID);
     VisitRecipients(visit, args);
 }
 
-void Tell(StateVisitor& visit, const BattleEventArgs_AFloor& args) {
+void VisitFields(StateVisitor& visit, const BattleEventArgs_AFloor& args) {
     visit("targetPos", args.targetPos);
     visit("targetObjectId", args.targetObjectId);
     visit("isPlayerOp", args.isPlayerOp);
     VisitRecipients(visit, args);
 }
 
-void Tell(StateVisitor& visit, const BattleEventArgs_MoveOut& args) {
+void VisitFields(StateVisitor& visit, const BattleEventArgs_MoveOut& args) {
     visit("targetPos", args.targetPos);
     visit("Radius", args.Radius);
 }
 
-void Tell(StateVisitor& visit, const BattleEventArgs_SetAssemblyPos& args) {
+void VisitFields(StateVisitor& visit, const BattleEventArgs_SetAssemblyPos& args) {
     visit("targetPos", args.targetPos);
     visit("teamGroupType", args.teamGroupType);
 }
 
-void Tell(StateVisitor& visit, const BattleEventArgs_SwitchTeamGroup& args) {
+void VisitFields(StateVisitor& visit, const BattleEventArgs_SwitchTeamGroup& args) {
     visit("bOpAllTeamGroup", args.bOpAllTeamGroup);
     visit("fromTeamGroupType", args.fromTeamGroupType);
     visit("toTeamGroupType", args.toTeamGroupType);
     visit("actorResID", args.actorResID);
     visit("actorCnt", args.actorCnt);
     visit("bAppointActors", args.bAppointActors);
-    Tell(visit, "appointActorIds", args.appointActorIds);
+    VisitFields(visit, "appointActorIds", args.appointActorIds);
 }
 
-void Tell(StateVisitor& visit, const BattleEventArgs_ChangeTeamGroup& args) {
+void VisitFields(StateVisitor& visit, const BattleEventArgs_ChangeTeamGroup& args) {
     visit("teamGroup", args.teamGroup);
 }
 
-void Tell(StateVisitor& visit, const BattleEventArgs_TeamSetting& args) {
+void VisitFields(StateVisitor& visit, const BattleEventArgs_TeamSetting& args) {
     for (const BattleTeamCreateSystemParam& setting : args.systems) {
         visit("chKey", setting.chKey);
         visit("iParam1", setting.iParam1);
@@ -73,35 +73,35 @@ void Tell(StateVisitor& visit, const BattleEventArgs_TeamSetting& args) {
     }
 }
 
-void Tell(StateVisitor& visit, const BattleEventArgs_Surrender& args) {
+void VisitFields(StateVisitor& visit, const BattleEventArgs_Surrender& args) {
     visit("surrenderLeigonType", args.surrenderLeigonType);
 }
 
-void Tell(StateVisitor& visit, const BattleEventArgs_GmCmd& args) {
+void VisitFields(StateVisitor& visit, const BattleEventArgs_GmCmd& args) {
     visit("cmd", args.cmd);
 }
 
-void Tell(StateVisitor& visit, const BattleEventArgs_GmScaleTimeCmd& args) {
+void VisitFields(StateVisitor& visit, const BattleEventArgs_GmScaleTimeCmd& args) {
     visit("scalePercent", args.scalePercent);
 }
 
-void Tell(StateVisitor& visit, const BattleEventArgs_GameEndNotify& args) {
+void VisitFields(StateVisitor& visit, const BattleEventArgs_GameEndNotify& args) {
     visit("winLegionType", args.winLegionType);
     visit("IsBattleNotMatch", args.IsBattleNotMatch);
 }
 
-void Tell(StateVisitor& visit, const BattleEventArgs_EventNotify& args) {
+void VisitFields(StateVisitor& visit, const BattleEventArgs_EventNotify& args) {
     visit("eventType", args.eventType);
     visit("param1", args.param1);
     visit("param2", args.param2);
 }
 
-void Tell(StateVisitor& visit, const BattleEventArgs_RefudeCmd& args) {
-    Tell(visit, "ctrlActorID", args.ctrlActorID);
+void VisitFields(StateVisitor& visit, const BattleEventArgs_RefudeCmd& args) {
+    VisitFields(visit, "ctrlActorID", args.ctrlActorID);
     visit("bCancle", args.bCancle);
 }
 
-void Tell(StateVisitor& visit, const BattleEventArgs_SwitchCastSkillRModeCmd& args) {
+void VisitFields(StateVisitor& visit, const BattleEventArgs_SwitchCastSkillRModeCmd& args) {
     visit("skillRCastMode", args.skillRCastMode);
 }
 
@@ -110,5 +110,5 @@ void Tell(StateVisitor& visit, const BattleEventArgs_SwitchCastSkillRModeCmd& ar
 void BattleEventInput::State(StateVisitor& visit) const {
     visit("teamType", teamType);
     visit("cmdId", GetCmdId());
-    std::visit([&](const auto& order) { Tell(visit, order); }, args);
+    std::visit([&](const auto& order) { VisitFields(visit, order); }, args);
 }

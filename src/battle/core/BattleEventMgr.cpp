@@ -19,9 +19,9 @@
 namespace {
 
 /// Validates a group number, which may come from a screen or another client.
-bool IsGroup(int group, bool mayBeAll) {
-    const int most = mayBeAll ? 3 : 2;
-    if (0 <= group && group <= most) return true;
+bool IsValidGroup(int group, bool allowAll) {
+    const int max = allowAll ? 3 : 2;
+    if (0 <= group && group <= max) return true;
     LogUtils::LogError("BattleEventMgrinvalidteamGroupType:{0}", group);
     return false;
 }
@@ -30,7 +30,7 @@ BattleTeamGroupType Group(int8_t group) {
     return static_cast<BattleTeamGroupType>(group);
 }
 
-bool IsSent(BattleInputCmd cmd) {
+bool IsSentToServer(BattleInputCmd cmd) {
     return cmd != BattleInputCmd::MOVE_START && cmd != BattleInputCmd::GAME_END_NOTIFY;
 }
 
@@ -50,7 +50,7 @@ void BattleEventMgr::AddAsynBattleEvent(const BattleEventInput& input) {
     m_BattleCacheEventInputList.Add(input);
     if (m_Battle->IsLocal())
         AddSyncBattleEvent(input);
-    else if (IsSent(input.GetCmdId()))
+    else if (IsSentToServer(input.GetCmdId()))
         BattleNetInterface::Instance().OnFrameCmdBattle(input);
 }
 
@@ -115,13 +115,14 @@ void BattleEventMgr::Run(BattleTeamType teamType, const BattleEventArgs_MoveOut&
 
 void BattleEventMgr::Run(BattleTeamType teamType, const BattleEventArgs_SetAssemblyPos& args) {
     const BattleTeam* team = m_Battle->GetTeam(teamType);
-    if (team && IsGroup(args.teamGroupType, false))
+    if (team && IsValidGroup(args.teamGroupType, false))
         team->GetBattleTeamGroup(Group(args.teamGroupType))->SetAssemblyPos(args.targetPos, true);
 }
 
 void BattleEventMgr::Run(BattleTeamType teamType, const BattleEventArgs_SwitchTeamGroup& args) {
     BattleTeam* team = m_Battle->GetTeam(teamType);
-    if (team && IsGroup(args.fromTeamGroupType, true) && IsGroup(args.toTeamGroupType, false))
+    if (team && IsValidGroup(args.fromTeamGroupType, true) &&
+        IsValidGroup(args.toTeamGroupType, false))
         team->OnSwitchMemberTeamGroup(args.bOpAllTeamGroup, Group(args.fromTeamGroupType),
                                       Group(args.toTeamGroupType), args.actorResID, args.actorCnt,
                                       args.bAppointActors, args.appointActorIds.get());
@@ -129,7 +130,7 @@ void BattleEventMgr::Run(BattleTeamType teamType, const BattleEventArgs_SwitchTe
 
 void BattleEventMgr::Run(BattleTeamType teamType, const BattleEventArgs_ChangeTeamGroup& args) {
     BattleTeam* team = m_Battle->GetTeam(teamType);
-    if (team && IsGroup(static_cast<int>(args.teamGroup), true))
+    if (team && IsValidGroup(static_cast<int>(args.teamGroup), true))
         team->SetTeamGroupType(args.teamGroup);
 }
 

@@ -47,12 +47,12 @@ class CompletePhase : public BattlePhase {
         if (!m_IsVersus)
             BattleDisplayUtils::GetBattleDispayEvent().OnBattleFinishReq();
         else if (battle->IsNetMode() && !battle->IsAudienceMode())
-            Report(*battle);
+            ReportResult(*battle);
         BattleDisplayUtils::GetBattleDispayEvent().OnBattleFinishing();
     }
 
   private:
-    static void Report(const Battle& battle) {
+    static void ReportResult(const Battle& battle) {
         const BattleDump* dump = battle.GetBattleDump();
         BattleNetInterface::Instance().OnBattleFinishReq(
             battle.GetCurrentFrame(), battle.GetBattleStatisticsMgr()->GetCSStatisticsBattle(),

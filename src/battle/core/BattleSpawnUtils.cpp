@@ -67,15 +67,15 @@ bool IsRankTooHigh(const Battle& battle) {
     const auto* row = BattleRowOf<ResBattleSettingDescExport>(
         static_cast<int>(BattleCongfigType::BATTLECONFIGTYPE_NEARTUALVISION_RANKSCORE_MINLIMIT));
     if (!row) return false;
-    int least = 0;  // below 1 until a team has a score
+    int minScore = 0;  // below 1 until a team has a score
     for (const BattleTeam* team : battle.GetTeamList()) {
         if (team->GetLegionType() == LegionType::LEGION_NEUTRAL) continue;
-        least = least < 1 ? team->GetRankScore() : std::min(least, team->GetRankScore());
+        minScore = minScore < 1 ? team->GetRankScore() : std::min(minScore, team->GetRankScore());
     }
-    return least >= row->GetParam(0);
+    return minScore >= row->GetParam(0);
 }
 
-void ReportKind(BattleActorType kind) {
+void LogInvalidKind(BattleActorType kind) {
     LogUtils::LogError("CreateBattleActornotfindmonsterType:{0}", static_cast<int>(kind));
 }
 
@@ -94,13 +94,14 @@ void Join(BattleActor& actor, const LogicVector3& pos, const LogicVector3& dir, 
 
 /// Returns a random offset of up to one metre to either side.
 int RandomOffset(const Battle& battle) {
-    constexpr int kMost = 10000;
-    const int way = battle.GetRandomMger()->RandomInt(0, kMost);
-    return way % 2 == 0 ? way : -way;
+    constexpr int kMaxOffset = 10000;
+    const int offset = battle.GetRandomMger()->RandomInt(0, kMaxOffset);
+    return offset % 2 == 0 ? offset : -offset;
 }
 
 /// Returns the data of a soldier that replaces or copies another unit for a while.
-ResActorCommonData DoubleOf(const ResMobaMonsterDescExport& row, int summonTime, int modelSkinID) {
+ResActorCommonData CreateTemporarySoldierData(const ResMobaMonsterDescExport& row, int summonTime,
+                                              int modelSkinID) {
     ResActorCommonData data;
     data.iResID = row.iResID();
     data.summonedLifeTime = summonTime;
@@ -110,7 +111,8 @@ ResActorCommonData DoubleOf(const ResMobaMonsterDescExport& row, int summonTime,
     return data;
 }
 
-BattleActor* JoinDouble(BattleActor* actor, const LogicVector3& pos, const LogicVector3& dir) {
+BattleActor* JoinTemporarySoldier(BattleActor* actor, const LogicVector3& pos,
+                                  const LogicVector3& dir) {
     if (!actor) {
         LogUtils::LogError("CreateBattleActor battleactor is null");
         return nullptr;
@@ -145,7 +147,7 @@ BattleActor* BattleSpawnUtils::CreateBattleActor(Battle* battle, const LogicVect
                        PATROLDRAGON, SCOUT}))
         actor = BattleCreateUtils::CreateBattleActor(kind, team, row, pos, dir, id, 1, nullptr);
     else
-        ReportKind(kind);
+        LogInvalidKind(kind);
     if (!actor) {
         LogUtils::LogError("CreateBattleActorbattleactorisnull!\tresID={0}\tactorType={1}",
                            groupInfo.MonsterId, static_cast<int>(kind));
@@ -172,7 +174,7 @@ BattleActor* BattleSpawnUtils::CreateBattleActor(Battle* battle, int resID, cons
                        MECHINE, CAPTUREBOSS, TRANSFERDOOR, SCOUT, SHADOW, ACTORPET}))
         actor = BattleCreateUtils::CreateBattleActor(kind, team, row, pos, dir, id, 1, callerActor);
     else if (kind != HERO)
-        ReportKind(kind);
+        LogInvalidKind(kind);
     if (!actor) {
         LogUtils::LogError("CreateBattleActor battleactor is null");
         return nullptr;
@@ -185,16 +187,16 @@ BattleActor* BattleSpawnUtils::CreateBattleActor(Battle* battle, int resID, cons
     actor->SetSpawnBatchInfo(nullptr, -1);
     const auto attackType = static_cast<AIAttackType>(row->GetAIAttackType());
     actor->SetAIAttackType(attackType);
-    const bool isPatient = attackType == AIATKTYPE_PASSIVE || attackType == AIATKTYPE_STATICAUTO ||
+    const bool isPassive = attackType == AIATKTYPE_PASSIVE || attackType == AIATKTYPE_STATICAUTO ||
                            attackType == AIATKTYPE_GUARD_MINE_AUTO;
-    StartAI(*actor, !isPatient);
+    StartAI(*actor, !isPassive);
     ActorAISystem& ai = *actor->GetAISystem();
     if (kind == ACTORPET) {
         static_cast<BattleActorPet*>(actor)->SetPetOwner(actorPetOwner);
         ai.EnableAutoAI(true);
         ai.SetAutoFlag(Bev_AIAutoControlType::BEV_AUTO_FOLLOWTARGET, true);
     }
-    if (isPatient && attackType != AIATKTYPE_STATICAUTO) ai.EnableCmdVisual(false);
+    if (isPassive && attackType != AIATKTYPE_STATICAUTO) ai.EnableCmdVisual(false);
     Join(*actor, pos, dir, true);
     return actor;
 }
@@ -213,16 +215,16 @@ BattleActor* BattleSpawnUtils::CreateBattleActor(Battle* battle, int resID, cons
     }
     const auto* row = FindRow(resID);
     if (!row) return nullptr;
-    LogicVector3 place = pos;
-    if (IsFlyer(*row)) place.y += row->iFightY();
-    ResActorCommonData data = DoubleOf(*row, summonTime, modelSkinID);
+    LogicVector3 spawnPos = pos;
+    if (IsFlyer(*row)) spawnPos.y += row->iFightY();
+    ResActorCommonData data = CreateTemporarySoldierData(*row, summonTime, modelSkinID);
     data.subActorType = BattleActorSubType::SUBTYPE_CLONE;
     data.summonedType = BattleActorSummonedType::BATTLEACTORSUMMONEDTYPE_CREATURES;
     data.aiID = row->iMobaAIId();
     BattleActor* actor = battle->GetActorMgr()->CreateActor(
-        DOGFACE, team, data, BattleCreateUtils::NewActorID(*battle), level, place, dir, nullptr);
+        DOGFACE, team, data, BattleCreateUtils::NewActorID(*battle), level, spawnPos, dir, nullptr);
     if (actor) actor->SetBattleTeamGroup(group);
-    return JoinDouble(actor, place, dir);
+    return JoinTemporarySoldier(actor, spawnPos, dir);
 }
 
 BattleActor* BattleSpawnUtils::CreateBattleActor(Battle* battle, int resID, const LogicVector3& pos,
@@ -232,16 +234,17 @@ BattleActor* BattleSpawnUtils::CreateBattleActor(Battle* battle, int resID, cons
     BattleTeam* team = FindTeam(*battle, teamType);
     const auto* row = team ? FindRow(resID) : nullptr;
     if (!row) return nullptr;
-    LogicVector3 place = pos;
-    if (IsFlyer(*row)) place.y = row->iFightY();
-    ResActorCommonData data = DoubleOf(*row, summonTime, modelSkinID);
+    LogicVector3 spawnPos = pos;
+    if (IsFlyer(*row)) spawnPos.y = row->iFightY();
+    ResActorCommonData data = CreateTemporarySoldierData(*row, summonTime, modelSkinID);
     data.subActorType = BattleActorSubType::SUBTYPE_CHARMDOGFACE;
     data.summonedType = BattleActorSummonedType::BATTLEACTORSUMMONEDTYPE_CHARM;
     data.aiID = aiId;
-    BattleActor* actor = JoinDouble(battle->GetActorMgr()->CreateActor(
-                                        DOGFACE, team, data, BattleCreateUtils::NewActorID(*battle),
-                                        1, place, dir, callerActor),
-                                    place, dir);
+    BattleActor* actor =
+        JoinTemporarySoldier(battle->GetActorMgr()->CreateActor(
+                                 DOGFACE, team, data, BattleCreateUtils::NewActorID(*battle), 1,
+                                 spawnPos, dir, callerActor),
+                             spawnPos, dir);
     if (actor && callerActor && actor->IsSummoned())
         callerActor->OnCallSummmonActorDead(callerActor);
     return actor;
@@ -254,26 +257,28 @@ BattleActor* BattleSpawnUtils::CreateBattleActor(Battle* battle, int resID, cons
     const auto* row = team ? FindRow(resID) : nullptr;
     if (!row) return nullptr;
     const auto kind = static_cast<BattleActorType>(row->GetActorType());
-    LogicVector3 place = pos;
+    LogicVector3 spawnPos = pos;
     if (IsFlyer(*row)) {
-        place.x += RandomOffset(*battle);
-        place.y += row->iFightY();
-        place.z += RandomOffset(*battle);
+        spawnPos.x += RandomOffset(*battle);
+        spawnPos.y += row->iFightY();
+        spawnPos.z += RandomOffset(*battle);
     } else if (!BattleActorUtils::IsBattleActorTypeBuilding(kind) &&
-               !BattleMapUtils::GetMapAroundLegalPos(battle, row->chCrowdSize(), pos, place,
+               !BattleMapUtils::GetMapAroundLegalPos(battle, row->chCrowdSize(), pos, spawnPos,
                                                      false)) {
         LogUtils::LogError("CreateBattleActorcannotfindlegalpositionpos:{0}", pos);
         return nullptr;
     }
     const int id = BattleCreateUtils::NewActorID(*battle);
-    const bool isGrown = IsOneOf(kind, {TOWER, GOLDMINE, BASE, MINER, CAMP, GATE});
+    const bool hasBuildingLevel = IsOneOf(kind, {TOWER, GOLDMINE, BASE, MINER, CAMP, GATE});
     BattleActor* actor = nullptr;
-    if (isGrown || IsOneOf(kind, {COMMON, DOGFACE, MONSTER, STASISTRAP, SCENEOBJECT, MECHINE,
-                                  CASTER, ENEGYTOWER, SHOWOBJ, CAPTUREBOSS, WATCHTOWER, SCOUT}))
+    if (hasBuildingLevel ||
+        IsOneOf(kind, {COMMON, DOGFACE, MONSTER, STASISTRAP, SCENEOBJECT, MECHINE, CASTER,
+                       ENEGYTOWER, SHOWOBJ, CAPTUREBOSS, WATCHTOWER, SCOUT}))
         actor = BattleCreateUtils::CreateBattleActor(
-            kind, team, row, place, dir, id, isGrown ? SetArchitectureLevel(team) : 1, nullptr);
+            kind, team, row, spawnPos, dir, id, hasBuildingLevel ? SetArchitectureLevel(team) : 1,
+            nullptr);
     else
-        ReportKind(kind);
+        LogInvalidKind(kind);
     if (!actor) {
         LogUtils::LogError("CreateBattleActor battleactor is null");
         return nullptr;
@@ -283,7 +288,7 @@ BattleActor* BattleSpawnUtils::CreateBattleActor(Battle* battle, int resID, cons
     actor->SetSpawnBatchInfo(nullptr, -1);
     actor->SetAIAttackType(static_cast<AIAttackType>(row->GetAIAttackType()));
     actor->OnEnterBattleAiSetting();
-    Join(*actor, place, dir, true);
+    Join(*actor, spawnPos, dir, true);
     return actor;
 }
 
@@ -332,13 +337,14 @@ BattleActor* BattleSpawnUtils::BuildingSpawnOneBattleHero(Battle* battle, int iR
 }
 
 void BattleSpawnUtils::SpawnTechBuildUpdate(int iResID, BattleActor* oldActor) {
-    constexpr int64_t kWhole = 10000;
+    constexpr int64_t kHundredPercent = 10000;
     if (oldActor->IsHero() || oldActor->GetResID() == iResID) return;
     BattleActorAttrMgr& attributes = *oldActor->GetActorAttrMgr();
-    const int most = attributes.GetHPMax();
-    const int64_t share = most < 1 ? kWhole : attributes.GetHP() * kWhole / most;
+    const int maxHealth = attributes.GetHPMax();
+    const int64_t ratio =
+        maxHealth < 1 ? kHundredPercent : attributes.GetHP() * kHundredPercent / maxHealth;
     oldActor->OnUpdateActorResID(iResID);
-    attributes.FillHpPrecent(static_cast<int>(share));
+    attributes.FillHpPrecent(static_cast<int>(ratio));
     oldActor->OnChangeDisplay(iResID);
 }
 
@@ -351,7 +357,7 @@ int BattleSpawnUtils::SetArchitectureLevel(const BattleTeam* battleTeam) {
     return teams.Count() > 0 ? sum / teams.Count() : 1;
 }
 
-bool BattleSpawnUtils::IsInTheWay(const BattleActor& actor, int cellX, int cellZ, int crowdSize) {
+bool BattleSpawnUtils::BlocksCell(const BattleActor& actor, int cellX, int cellZ, int crowdSize) {
     if (actor.GetCrowdSize() < 1 || actor.GetHoldCellX() < 0 || actor.IsFlying()) return false;
     const int reach =
         actor.GetCrowdSize() / 2 + crowdSize / 2 + (actor.IsBuilding() ? m_MaxGapsBetweenBuild : 0);
@@ -375,12 +381,13 @@ SpawnBuildRetCode BattleSpawnUtils::IsCanBuildTower(const Battle* battle, int re
         return BUILD_FAILED;
     }
     if (row->chCrowdSize() > 0) {
-        const uint32_t blocks = cells.GetCellPassFlag(x, z, row->chCrowdSize());
-        if (blocks & static_cast<uint32_t>(CellBlockType::StaticBlock)) return BUILD_STATICBLOCK;
-        if (blocks) return BUILD_ACTORBLOCK;
+        const uint32_t blockFlags = cells.GetCellPassFlag(x, z, row->chCrowdSize());
+        if (blockFlags & static_cast<uint32_t>(CellBlockType::StaticBlock))
+            return BUILD_STATICBLOCK;
+        if (blockFlags) return BUILD_ACTORBLOCK;
         for (const BattleTeam* team : battle->GetTeamList())
             for (const BattleActor* actor : team->GetActorList())
-                if (actor->IsBuilding() && IsInTheWay(*actor, x, z, row->chCrowdSize()))
+                if (actor->IsBuilding() && BlocksCell(*actor, x, z, row->chCrowdSize()))
                     return BUILD_BUILDBLOCK;
         // Such a tower needs a gold mine of its own side beside it, and no map has any.
         if (row->GetActorType() == static_cast<int>(TOWER) && row->GetActorSummonedType() == 0)

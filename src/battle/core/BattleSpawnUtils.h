@@ -49,7 +49,7 @@ class BattleSpawnUtils {
     /// Returns the level of new buildings: that of the team's player, or the legion's mean in 2v2.
     static int SetArchitectureLevel(const BattleTeam* battleTeam);
     /// True when `actor` leaves no room for a building of this size at this cell.
-    static bool IsInTheWay(const BattleActor& actor, int cellX, int cellZ, int crowdSize);
+    static bool BlocksCell(const BattleActor& actor, int cellX, int cellZ, int crowdSize);
     /// On success, `neastPos` is the centre of the cell.
     static SpawnBuildRetCode IsCanBuildTower(const Battle* battle, int resID,
                                              const LogicVector3& pos, LogicVector3& neastPos);

@@ -41,11 +41,11 @@ void BattleStatisticsMgr::AddActorStatistics(BattleActor* actor, BattleActor* ki
     if (!killer->IsHero() || actor->IsSummoned()) return;
     CSStatisticsDmg* entry = Entry(killer->GetBattleTeam()->GetTeamType());
     if (!entry) return;
-    const BattleActorBlackboard& life = *actor->GetActorBlackboard();
-    entry->iTotalToDogfaceDps += life.GetTotalDogfaceDps();
-    entry->iTotalNormalSkillDps += life.GetTotalNormalSkillDps();
-    entry->iTotalSkillsDps += life.GetTotalSkillsDps();
-    entry->llTotalDPS += life.GetTotalDps();
+    const BattleActorBlackboard& record = *actor->GetActorBlackboard();
+    entry->iTotalToDogfaceDps += record.GetTotalDogfaceDps();
+    entry->iTotalNormalSkillDps += record.GetTotalNormalSkillDps();
+    entry->iTotalSkillsDps += record.GetTotalSkillsDps();
+    entry->llTotalDPS += record.GetTotalDps();
     if (actor->IsDogface()) ++entry->nKillDogfaceCnt;
 }
 
@@ -98,7 +98,7 @@ int64_t BattleStatisticsMgr::CalcTeamDamage(const CSStatisticsTeam* teamStatisti
 void BattleStatisticsMgr::SetRankScore(std::span<DateRankType> list,
                                        std::span<const int> rankScores) {
     for (size_t i = 0; i < list.size() && i < rankScores.size(); ++i) {
-        const bool isEven = i > 0 && list[i].value == list[i - 1].value;
-        list[i].score = isEven ? list[i - 1].score : rankScores[i];
+        const bool isTied = i > 0 && list[i].value == list[i - 1].value;
+        list[i].score = isTied ? list[i - 1].score : rankScores[i];
     }
 }

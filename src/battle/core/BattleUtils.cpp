@@ -109,23 +109,24 @@ bool BattleUtils::IsHideInFog(const BattleActor* attacker, const BattleActor* ta
     if (!attacker || !target) return true;
     const LegionType from = attacker->GetLegionType(), to = target->GetLegionType();
     if (from == to) return true;
-    const bool isOfPlayers = target->GetBattleLegion()->IsContainPlayerTeam();
+    const bool hasPlayerTeam = target->GetBattleLegion()->IsContainPlayerTeam();
     const bool isNeutral = from == LegionType::LEGION_NEUTRAL || to == LegionType::LEGION_NEUTRAL;
-    return isNeutral && !isOfPlayers;
+    return isNeutral && !hasPlayerTeam;
 }
 
 // --- places of teams ---
 
 namespace {
 
-/// Finds the place of the nearest team of the legion that still has its base.
-template <class PlaceOf>
-void FindNearestPlace(const Battle* battle, const BattleTeam* own, const LogicVector3& from,
-                      const PlaceOf& placeOf) {
+/// Calls `visit(team, isNearer)` for each team of the legion that still has its base.
+/// `isNearer(pos)` is true when no position tested before was as near to `from`.
+template <class Visit>
+void ForEachTeamWithBase(const Battle* battle, const BattleTeam* ownTeam, const LogicVector3& from,
+                         const Visit& visit) {
     int nearest = INT32_MAX;
     for (const BattleTeam* team : battle->GetTeamList()) {
-        if (team->GetLegionType() != own->GetLegionType() || !team->IsAnyBaseAlive()) continue;
-        placeOf(*team, [&](const LogicVector3& pos) {
+        if (team->GetLegionType() != ownTeam->GetLegionType() || !team->IsAnyBaseAlive()) continue;
+        visit(*team, [&](const LogicVector3& pos) {
             const int distance = BattleUtils::GetPositionDistance(pos, from);
             return distance < nearest ? (nearest = distance, true) : false;
         });
@@ -136,21 +137,22 @@ void FindNearestPlace(const Battle* battle, const BattleTeam* own, const LogicVe
 
 bool BattleUtils::GetTeamValidSpawnTransfom(const Battle* battle, BattleTeamType teamType,
                                             LogicVector3& pos, LogicVector3& dir) {
-    const BattleTeam* own = battle->GetTeam(teamType);
+    const BattleTeam* ownTeam = battle->GetTeam(teamType);
     LogicVector3 ownPos, ownDir;
-    if (!own || !BattleCreateUtils::GetSpawnTransform(battle, teamType, ownPos, ownDir))
+    if (!ownTeam || !BattleCreateUtils::GetSpawnTransform(battle, teamType, ownPos, ownDir))
         return false;
-    if (own->IsAnyBaseAlive()) {
+    if (ownTeam->IsAnyBaseAlive()) {
         pos = ownPos;
         dir = ownDir;
         return true;
     }
-    FindNearestPlace(battle, own, ownPos, [&](const BattleTeam& team, const auto& isNearer) {
-        LogicVector3 place, direction;
-        if (!BattleCreateUtils::GetSpawnTransform(battle, team.GetTeamType(), place, direction) ||
-            !isNearer(place))
+    ForEachTeamWithBase(battle, ownTeam, ownPos, [&](const BattleTeam& team, const auto& isNearer) {
+        LogicVector3 position, direction;
+        if (!BattleCreateUtils::GetSpawnTransform(battle, team.GetTeamType(), position,
+                                                  direction) ||
+            !isNearer(position))
             return;
-        pos = place;
+        pos = position;
         dir = direction;
     });
     return true;
@@ -158,18 +160,18 @@ bool BattleUtils::GetTeamValidSpawnTransfom(const Battle* battle, BattleTeamType
 
 bool BattleUtils::GetTeamBaseValidTpTransfom(const Battle* battle, BattleTeamType teamType,
                                              LogicVector3& pos) {
-    const BattleTeam* own = battle->GetTeam(teamType);
+    const BattleTeam* ownTeam = battle->GetTeam(teamType);
     LogicVector3 ownPos;
-    if (!own || !BattleCreateUtils::GetMapTeamBaseTpPos(battle, teamType, ownPos)) return false;
-    if (own->IsAnyBaseAlive()) {
+    if (!ownTeam || !BattleCreateUtils::GetMapTeamBaseTpPos(battle, teamType, ownPos)) return false;
+    if (ownTeam->IsAnyBaseAlive()) {
         pos = ownPos;
         return true;
     }
-    FindNearestPlace(battle, own, ownPos, [&](const BattleTeam& team, const auto& isNearer) {
-        LogicVector3 place;
-        if (BattleCreateUtils::GetMapTeamBaseTpPos(battle, team.GetTeamType(), place) &&
-            isNearer(place))
-            pos = place;
+    ForEachTeamWithBase(battle, ownTeam, ownPos, [&](const BattleTeam& team, const auto& isNearer) {
+        LogicVector3 position;
+        if (BattleCreateUtils::GetMapTeamBaseTpPos(battle, team.GetTeamType(), position) &&
+            isNearer(position))
+            pos = position;
     });
     return true;
 }
@@ -183,8 +185,8 @@ namespace {
 template <class Visit>
 void ForEachOpponent(const Battle* battle, LegionType legionType, const Visit& visit) {
     for (const BattleTeam* team : battle->GetTeamList()) {
-        const LegionType theirs = team->GetLegionType();
-        if (theirs == legionType || theirs == LegionType::LEGION_NEUTRAL) continue;
+        const LegionType teamLegion = team->GetLegionType();
+        if (teamLegion == legionType || teamLegion == LegionType::LEGION_NEUTRAL) continue;
         for (const auto& group : team->GetAllTeamGroup())
             if (group && (visit(group.get(), group->GetAVGPositionGround()) ||
                           visit(group.get(), group->GetAVGPositionAir())))
@@ -197,8 +199,8 @@ void ForEachOpponent(const Battle* battle, LegionType legionType, const Visit& v
 BattleTeamGroup* BattleUtils::GetOppTeamGroupByDistance(const Battle* battle, LegionType legionType,
                                                         const LogicVector3& center, int range) {
     BattleTeamGroup* found = nullptr;
-    ForEachOpponent(battle, legionType, [&](BattleTeamGroup* group, const LogicVector3& place) {
-        if (GetPositionDistanceSq(place, center) > int64_t{range} * range) return false;
+    ForEachOpponent(battle, legionType, [&](BattleTeamGroup* group, const LogicVector3& position) {
+        if (GetPositionDistanceSq(position, center) > int64_t{range} * range) return false;
         found = group;
         return true;
     });
@@ -209,8 +211,8 @@ BattleTeamGroup* BattleUtils::GetOppNearestTeamGroup(const Battle* battle, Legio
                                                      const LogicVector3& center) {
     BattleTeamGroup* found = nullptr;
     int nearest = INT32_MAX;
-    ForEachOpponent(battle, legionType, [&](BattleTeamGroup* group, const LogicVector3& place) {
-        const int distance = GetPositionDistance(place, center);
+    ForEachOpponent(battle, legionType, [&](BattleTeamGroup* group, const LogicVector3& position) {
+        const int distance = GetPositionDistance(position, center);
         if (distance < nearest) {
             nearest = distance;
             found = group;
@@ -257,8 +259,8 @@ LogicVector3 BattleUtils::GetNearestActorPosToAVGPos(const Battle* battle,
 
 namespace {
 
-LogicVector3 Place(const MobaVector3& place) {
-    return {place.X, place.Y, place.Z};
+LogicVector3 ToVector(const MobaVector3& position) {
+    return {position.X, position.Y, position.Z};
 }
 
 /// Returns the transfer that leads from the area of `start` towards that of `end`; null when they
@@ -283,16 +285,18 @@ const MapAreaTransferConfig* FindTransfer(const Battle* battle, const LogicVecto
         for (const MapAreaConfig& area : areas) {
             const int64_t radius = area.iRadius;
             if (area.chMapAreaType != main->chMapAreaType &&
-                BattleUtils::GetPositionDistanceSq(Place(area.stCenterPos), pos) <= radius * radius)
+                BattleUtils::GetPositionDistanceSq(ToVector(area.stCenterPos), pos) <=
+                    radius * radius)
                 found = &area;
         }
         return found;
     };
     const MapAreaConfig *from = areaOf(start), *to = areaOf(end);
     if (from->chAreaID == to->chAreaID) return nullptr;
-    for (const int wanted : {int{to->chAreaID}, int{main->chAreaID}})
+    for (const int targetArea : {int{to->chAreaID}, int{main->chAreaID}})
         for (int i = 0; i < from->chTransferCnt && i < std::ssize(from->astTransfers); ++i)
-            if (from->astTransfers[i].chTransferOutAreaID == wanted) return &from->astTransfers[i];
+            if (from->astTransfers[i].chTransferOutAreaID == targetArea)
+                return &from->astTransfers[i];
     return nullptr;
 }
 
@@ -301,7 +305,7 @@ const MapAreaTransferConfig* FindTransfer(const Battle* battle, const LogicVecto
 void BattleUtils::GetMapTransferInPos(const Battle* battle, const LogicVector3& start,
                                       const LogicVector3& end, LogicVector3& outPos) {
     const MapAreaTransferConfig* transfer = FindTransfer(battle, start, end);
-    outPos = transfer ? Place(transfer->stTransferInPos) : end;
+    outPos = transfer ? ToVector(transfer->stTransferInPos) : end;
 }
 
 bool BattleUtils::GetMapTransferInOtherArea(const Battle* battle, const LogicVector3& start,
@@ -333,15 +337,15 @@ bool BattleUtils::SegSegIntersect(const LogicVector3& p1, const LogicVector3& q1
 bool BattleUtils::Line_Rect_Intersection(const LogicVector3& start, const LogicVector3& end,
                                          const LogicVector3& center, int angleY, int width,
                                          int height) {
-    QuaternionD4 turn;
-    turn.FromAngleAxis(angleY, LogicVector3::up);
-    const LogicVector3 axis = turn * LogicVector3::right;
+    QuaternionD4 rotation;
+    rotation.FromAngleAxis(angleY, LogicVector3::up);
+    const LogicVector3 axis = rotation * LogicVector3::right;
     const bool isStartAbove = (start - center).CrossD4(axis).y > 0;
     const bool isEndAbove = (end - center).CrossD4(axis).y > 0;
     if (isStartAbove != isEndAbove) return true;
 
     const int w = width / 2, h = height / 2;
-    const auto corner = [&](int x, int z) { return center + turn * LogicVector3(x, 0, z); };
+    const auto corner = [&](int x, int z) { return center + rotation * LogicVector3(x, 0, z); };
     const LogicVector3 a = corner(-w, -h), ab = corner(w, -h) - a, ad = corner(-w, h) - a;
     const auto isWithin = [&](const LogicVector3& side) {
         const int along = LogicVector3::DotD4(end - a, side);
@@ -370,20 +374,20 @@ bool BattleUtils::Line_Rect_Intersection(const LogicVector3& start, const LogicV
 bool BattleUtils::Line_Circle_Intersection(engine::Vec2 start, engine::Vec2 end,
                                            engine::Vec2 circleCenter, float radius,
                                            engine::Vec2& i1, engine::Vec2& i2) {
-    constexpr float kNothing = 1e-7f;
+    constexpr float kEpsilon = 1e-7f;
     i1 = i2 = {};
-    const engine::Vec2 way = end - start, from = start - circleCenter;
-    const float a = way.x * way.x + way.y * way.y;
-    const float b = 2 * (way.x * from.x + way.y * from.y);
+    const engine::Vec2 segment = end - start, from = start - circleCenter;
+    const float a = segment.x * segment.x + segment.y * segment.y;
+    const float b = 2 * (segment.x * from.x + segment.y * from.y);
     const float c = from.x * from.x + from.y * from.y - radius * radius;
     const float discriminant = b * b - 4 * a * c;
-    if (a <= kNothing || discriminant < -kNothing) return false;
-    if (std::abs(discriminant) < kNothing) {
-        i1 = start + way * (-b / (2 * a));
+    if (a <= kEpsilon || discriminant < -kEpsilon) return false;
+    if (std::abs(discriminant) < kEpsilon) {
+        i1 = start + segment * (-b / (2 * a));
         return true;
     }
     const float root = std::sqrt(discriminant);
-    i1 = start + way * ((root - b) / (2 * a));
-    i2 = start + way * ((-b - root) / (2 * a));
+    i1 = start + segment * ((root - b) / (2 * a));
+    i2 = start + segment * ((-b - root) / (2 * a));
     return true;
 }

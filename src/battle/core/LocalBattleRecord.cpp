@@ -11,8 +11,8 @@ constexpr int kPlayersTeam = 2;
 
 /// Leaves room for the terminating zero: a text that fills the field could not be recorded.
 template <class Text>
-void Name(Text& place, std::string_view text) {
-    place = text.substr(0, sizeof(place.bytes) - 1);
+void SetText(Text& field, std::string_view text) {
+    field = text.substr(0, sizeof(field.bytes) - 1);
 }
 
 }  // namespace
@@ -22,7 +22,7 @@ void LocalBattleRecord::Begin(BattleCreateParams& record, int randSeed,
     record = {};
     record.iRandSeed = randSeed;
     record.chFramePerSecond = 100;
-    Name(record.szGameVersion, gameVersion);
+    SetText(record.szGameVersion, gameVersion);
     record.astTeamStateParams[0].chBActive = 1;
 }
 
@@ -33,20 +33,20 @@ void LocalBattleRecord::SetScreen(BattleCreateParams& record, int width) {
 
 BattleTeamCreateParams* LocalBattleRecord::AddTeam(BattleCreateParams& record, LegionType side,
                                                    std::string_view playerName) {
-    for (const int place : side == LegionType::LEGION_JUSTICE ? kJusticeTeams : kEvilTeams) {
-        BattleTeamCreateParams& team = record.astTeamStateParams[place];
+    for (const int slot : side == LegionType::LEGION_JUSTICE ? kJusticeTeams : kEvilTeams) {
+        BattleTeamCreateParams& team = record.astTeamStateParams[slot];
         if (team.chBActive) continue;
         team.chBActive = 1;
         team.chLegionType = static_cast<int8_t>(side);
-        team.chTeamType = static_cast<int8_t>(place);
-        team.chBIsPlayer = team.chBControlPlayer = place == kPlayersTeam;
-        Name(team.szPlayName, playerName);
+        team.chTeamType = static_cast<int8_t>(slot);
+        team.chBIsPlayer = team.chBControlPlayer = slot == kPlayersTeam;
+        SetText(team.szPlayName, playerName);
         return &team;
     }
     LogUtils::LogError("There is no more room for {0} in legion {1}", playerName, side);
     return nullptr;
 }
 
-void LocalBattleRecord::CopyIds(std::span<const int> ids, std::span<int> places) {
-    std::copy_n(ids.begin(), std::min(ids.size(), places.size()), places.begin());
+void LocalBattleRecord::CopyIds(std::span<const int> ids, std::span<int> slots) {
+    std::copy_n(ids.begin(), std::min(ids.size(), slots.size()), slots.begin());
 }

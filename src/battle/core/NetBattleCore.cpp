@@ -12,7 +12,7 @@ using enum BattleCoreRunStatus;
 
 namespace {
 
-constexpr int64_t kFrame = BattleClock::m_PFrameDelayTime * 1000;  // µs
+constexpr int64_t kFrameTime = BattleClock::m_PFrameDelayTime * 1000;  // µs
 
 }  // namespace
 
@@ -65,15 +65,15 @@ bool NetBattleCore::IsBlocked() const {
     return m_RunStatus != NORMAL;
 }
 
-int NetBattleCore::TicksSince(int64_t then) const {
-    return static_cast<int>((m_Now - then) / kFrame);
+int NetBattleCore::TicksSince(int64_t start) const {
+    return static_cast<int>((m_Now - start) / kFrameTime);
 }
 
 void NetBattleCore::ConsumeTime(int ticks) {
-    if (m_bTickStart) m_LastDoFrameTime += ticks * kFrame;
+    if (m_bTickStart) m_LastDoFrameTime += ticks * kFrameTime;
 }
 
-bool NetBattleCore::StartsTicking() {
+bool NetBattleCore::TryStartClock() {
     if (m_bTickStart) return false;
     m_LastDoFrameTime = m_Now;
     return m_bTickStart = true;
@@ -83,12 +83,12 @@ bool NetBattleCore::StartsTicking() {
 int NetBattleCore::FramesToTheEnd() {
     if (m_EndLastDoFrameTime == 0) m_EndLastDoFrameTime = m_Now;
     const int count = TicksSince(m_EndLastDoFrameTime);
-    m_EndLastDoFrameTime += count * kFrame;
+    m_EndLastDoFrameTime += count * kFrameTime;
     return count;
 }
 
 int NetBattleCore::FramesToPlay() {
-    if (StartsTicking()) return kWait;
+    if (TryStartClock()) return kWait;
     const int behind = m_Battle->GetServersCurrentFrame() - m_Battle->GetCurrentFrame();
     if (behind <= 0 || TicksSince(m_LastDoFrameTime) < 1) return kWait;
     ConsumeTime(1);
@@ -109,10 +109,10 @@ int NetBattleCore::FramesToCatchUp() {
 }
 
 void NetBattleCore::Fetch(bool isOver, bool isLow) {
-    const int servers = m_Battle->GetServersCurrentFrame();
-    if (!isOver && (!isLow || servers == m_LastFechServersFrame)) return;
+    const int serverFrame = m_Battle->GetServersCurrentFrame();
+    if (!isOver && (!isLow || serverFrame == m_LastFechServersFrame)) return;
     BattleNetInterface::Instance().OnFetchFrameDataReq(isOver);
-    m_LastFechServersFrame = servers;
+    m_LastFechServersFrame = serverFrame;
 }
 
 void NetBattleCore::OnReStart(int serversFrame, int /*chaseFrame*/) {
@@ -153,18 +153,18 @@ void NetThreeMinAudienceBattleCore::OnReStart(int serversFrame, int chaseFrame) 
 
 /// Returns as many frames as time has passed for, but no more than the server has sent.
 int NetThreeMinAudienceBattleCore::FramesToPlay() {
-    if (StartsTicking()) return kWait;
+    if (TryStartClock()) return kWait;
     const int ticks = TicksSince(m_LastDoFrameTime);
     const int behind = m_Battle->GetServersCurrentFrame() - m_Battle->GetCurrentFrame();
     if (ticks < 1) return kWait;
     const int count = std::clamp(behind, 0, ticks);
-    if (m_bEnableLog) TellPace(count, ticks);
+    if (m_bEnableLog) LogRunFrames(count, ticks);
     if (count == 0) return kWait;
     ConsumeTime(count);
     return count;
 }
 
-void NetThreeMinAudienceBattleCore::TellPace(int count, int ticks) const {
+void NetThreeMinAudienceBattleCore::LogRunFrames(int count, int ticks) const {
     const std::string status = m_RunStatus == FORE_FRAME ? "FORE_FRAME " : "";
     const int frame = m_Battle->GetCurrentFrame();
     if (count == 0)
@@ -176,28 +176,28 @@ void NetThreeMinAudienceBattleCore::TellPace(int count, int ticks) const {
             frame, ticks);
 }
 
-void NetThreeMinAudienceBattleCore::TellChase() const {
-    const int servers = m_Battle->GetServersCurrentFrame();
+void NetThreeMinAudienceBattleCore::LogCatchUp() const {
+    const int serverFrame = m_Battle->GetServersCurrentFrame();
     LogUtils::LogError(
         "RunStatus:{0}\nChaseServerFrame:{1}\nServersFrame:{2}\nServersCurrentFrame:{3}\n"
         "LeftFrame:{4}\nCurrentFrame:{5}",
-        static_cast<int>(m_RunStatus), m_CurrChaseServerFrame, m_ServersFrame, servers,
-        std::max(m_ServersFrame - servers, 0), m_Battle->GetCurrentFrame());
+        static_cast<int>(m_RunStatus), m_CurrChaseServerFrame, m_ServersFrame, serverFrame,
+        std::max(m_ServersFrame - serverFrame, 0), m_Battle->GetCurrentFrame());
 }
 
 int NetThreeMinAudienceBattleCore::FramesToCatchUp() {
-    if (m_bEnableLog) TellChase();
-    const int servers = m_Battle->GetServersCurrentFrame();
-    const bool isOver = m_ServersFrame <= servers;
+    if (m_bEnableLog) LogCatchUp();
+    const int serverFrame = m_Battle->GetServersCurrentFrame();
+    const bool isOver = m_ServersFrame <= serverFrame;
     if (isOver) OnReStartFinished();
-    const int arrived = servers - m_CurrChaseServerFrame;
+    const int arrived = serverFrame - m_CurrChaseServerFrame;
     Fetch(isOver, arrived < BattleClock::m_MaxBkFetchFrameData);
     if (arrived > 0)
         m_CurrChaseServerFrame += std::min(arrived, BattleWatchClock::m_MaxWatchNormalRunFrame);
 
     if (m_RunStatus == NORMAL) return 0;
     if (m_RunStatus == FORE_FRAME) return FramesToPlay();
-    const int behind = servers - m_Battle->GetCurrentFrame();
+    const int behind = serverFrame - m_Battle->GetCurrentFrame();
     return behind > BattleClock::m_DifServersFrame
                ? std::min(behind, BattleWatchClock::m_MaxWatchNormalRunFrame)
                : 0;

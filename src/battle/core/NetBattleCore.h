@@ -30,11 +30,11 @@ class NetBattleCore : public BattleCore {
     virtual int FramesToPlay();
     virtual int FramesToCatchUp();
 
-    int TicksSince(int64_t then) const;
+    int TicksSince(int64_t start) const;
     /// Deducts whole frames of 100 ms from the time that is still to be played.
     void ConsumeTime(int ticks);
     /// True in the first step, which only starts the clock.
-    bool StartsTicking();
+    bool TryStartClock();
     /// Asks the server for more frames when few are left, once per announced frame. Tells it to
     /// stop when the catch-up is over.
     void Fetch(bool isOver, bool isLow);
@@ -94,8 +94,8 @@ class NetThreeMinAudienceBattleCore : public NetDefaultAudienceBattleCore {
     int m_CurrChaseServerFrame = 0;  ///< advances with the frames that have arrived
 
   private:
-    void TellPace(int count, int ticks) const;
-    void TellChase() const;
+    void LogRunFrames(int count, int ticks) const;
+    void LogCatchUp() const;
 
     const bool m_bEnableLog;
 };

@@ -24,14 +24,14 @@
 
 namespace {
 
-constexpr size_t kPacketHead = 6;  // frame and message id
+constexpr size_t kPacketHeaderSize = 6;  // frame and message id
 
 LogicVector3 ToVector(const CSPoint& point) {
     return {point.x, point.y, point.z};
 }
 
 /// Returns a list that no order uses any more, or else a new one.
-std::shared_ptr<TList<int>> EmptyList() {
+std::shared_ptr<TList<int>> GetUnusedList() {
     static std::vector<std::shared_ptr<TList<int>>> lists;
     const auto free = std::ranges::find(lists, 1, &std::shared_ptr<TList<int>>::use_count);
     if (free == lists.end()) return lists.emplace_back(std::make_shared<TList<int>>());
@@ -42,7 +42,7 @@ std::shared_ptr<TList<int>> EmptyList() {
 /// Copies the ids up to the first 0.
 template <size_t Capacity>
 ActorIds ToIds(const int32_t (&ids)[Capacity], int count) {
-    auto list = EmptyList();
+    auto list = GetUnusedList();
     for (int i = 0; i < count && i < static_cast<int>(Capacity) && ids[i] != 0; ++i)
         list->Add(ids[i]);
     return list;
@@ -176,7 +176,7 @@ BattleEventArgs_ChangeTeamGroup ToArgs(const CSFrameBattleChangeTeamGroup& order
 
 /// Unlike in ToIds(), a 0 does not end the list.
 BattleEventArgs_RefudeCmd ToArgs(const CSFrameBattleRefude& order) {
-    auto ids = EmptyList();
+    auto ids = GetUnusedList();
     const int count = std::min<int>(order.chCtrlActorCnt, std::size(order.CtrlActorID));
     for (int i = 0; i < count; ++i)
         if (order.CtrlActorID[i] > 0) ids->Add(order.CtrlActorID[i]);
@@ -218,11 +218,11 @@ void PVPBattleHandler::OnBattleFrameEventNotify(const CSBattleFrameEventNotify& 
     if (notify.iFrame != m_Battle->GetCurrentFrame() ||
         notify.chCmdCnt > std::ssize(notify.astCmdList))
         return LogUtils::LogError("PraseRecvData iFrame error,msgID:{0}", notify.iFrame);
-    for (int i = 0; i < notify.chCmdCnt; ++i) Give(notify.astCmdList[i].stFrameCmd);
+    for (int i = 0; i < notify.chCmdCnt; ++i) Dispatch(notify.astCmdList[i].stFrameCmd);
 }
 
 /// Ignores orders of any kind whose unit is gone or belongs to another team.
-void PVPBattleHandler::Give(const CSFrameCmdReq& order) {
+void PVPBattleHandler::Dispatch(const CSFrameCmdReq& order) {
     using enum CSBattleFrameEventType;
     const ActorMgr& actors = *m_Battle->GetActorMgr();
     BattleActor* actor = order.iObjID > 0 ? actors.GetInst(order.iObjID) : nullptr;
@@ -324,7 +324,7 @@ void PVPBattleNetHandler::OnFixedUpdate() {
 
 bool PVPBattleNetHandler::Apply(const ILG_Buffer& packet) {
     const std::span bytes(packet.data.data(), packet.dataLen);
-    const auto body = bytes.subspan(std::min(kPacketHead, bytes.size()));
+    const auto body = bytes.subspan(std::min(kPacketHeaderSize, bytes.size()));
     int32_t used = 0;
     if (m_FrameEventNotify->unpack(body, static_cast<int32_t>(body.size()), used, 1) !=
         VornError::VORN_NO_ERROR) {
@@ -349,16 +349,16 @@ void PVPBattleNetHandler::OnBattleReStartRsp(const CSGameReStartRsp& rsp) {
     LogUtils::Log(Format("OnBattleReStartRsp! =====>{0},{1}", rsp.iStartFrame, rsp.iFrameCnt),
                   true);
     const size_t size = std::clamp<size_t>(rsp.iFrameDataBuffSize, 0, sizeof(rsp.szFrameDataBuff));
-    std::span left(reinterpret_cast<const uint8_t*>(rsp.szFrameDataBuff), size);
+    std::span unread(reinterpret_cast<const uint8_t*>(rsp.szFrameDataBuff), size);
     std::vector<BufferPool::Buffer> packets;
     for (int i = 0; i < rsp.iFrameCnt; ++i) {
         int16_t length = 0;
-        if (left.size() >= sizeof(length)) std::memcpy(&length, left.data(), sizeof(length));
-        if (length <= 0 || left.size() < sizeof(length) + static_cast<size_t>(length))
+        if (unread.size() >= sizeof(length)) std::memcpy(&length, unread.data(), sizeof(length));
+        if (length <= 0 || unread.size() < sizeof(length) + static_cast<size_t>(length))
             return LogUtils::LogError("The server's frames from {0} on are damaged",
                                       rsp.iStartFrame);
-        const auto bytes = left.subspan(sizeof(length), static_cast<size_t>(length));
-        left = left.subspan(sizeof(length) + bytes.size());
+        const auto bytes = unread.subspan(sizeof(length), static_cast<size_t>(length));
+        unread = unread.subspan(sizeof(length) + bytes.size());
         auto& packet = packets.emplace_back(BufferPool::GetInst().GetBuffer(bytes.size()));
         std::ranges::copy(bytes, packet->data.begin());
         packet->dataLen = bytes.size();

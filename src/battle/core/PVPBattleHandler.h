@@ -26,7 +26,7 @@ class PVPBattleHandler {
     Battle* m_Battle = nullptr;
 
   private:
-    void Give(const CSFrameCmdReq& order);
+    void Dispatch(const CSFrameCmdReq& order);
 };
 
 /// Gives the orders that the server has sent, each packet in its frame.

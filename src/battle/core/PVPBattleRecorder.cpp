@@ -44,11 +44,11 @@ bool PVPBattleRecorder::SaveHeader() {
         LogUtils::LogError("Error !m_PVPBattleReplaysHeader pack");
         return false;
     }
-    SavePart({bytes, static_cast<size_t>(used)});
+    WriteChunk({bytes, static_cast<size_t>(used)});
     return true;
 }
 
-void PVPBattleRecorder::SavePart(std::span<const uint8_t> bytes) {
+void PVPBattleRecorder::WriteChunk(std::span<const uint8_t> bytes) {
     const auto size = static_cast<int32_t>(bytes.size());
     m_File.write(reinterpret_cast<const char*>(&size), sizeof(size));
     m_File.write(reinterpret_cast<const char*>(bytes.data()), size);
@@ -56,7 +56,7 @@ void PVPBattleRecorder::SavePart(std::span<const uint8_t> bytes) {
 }
 
 void PVPBattleRecorder::SaveBattleFrameData(std::span<const uint8_t> notify) {
-    if (m_File.is_open()) SavePart(notify);
+    if (m_File.is_open()) WriteChunk(notify);
 }
 
 /// Overwrites the old header in place: its size never changes.

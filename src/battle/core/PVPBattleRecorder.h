@@ -25,7 +25,7 @@ class PVPBattleRecorder {
 
   private:
     bool SaveHeader();
-    void SavePart(std::span<const uint8_t> bytes);
+    void WriteChunk(std::span<const uint8_t> bytes);
 
     std::fstream m_File;
     std::string m_Path;

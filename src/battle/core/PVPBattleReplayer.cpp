@@ -10,15 +10,15 @@ namespace {
 
 constexpr const char *kReplayBegin = "Recorder_", *kReplayEnd = ".zpk";
 
-/// Takes a part that begins with its length. False when the length cannot be right.
-bool TakePart(std::span<const uint8_t>& left, std::span<const uint8_t>& part) {
+/// Reads a chunk, which begins with its length. False when the length cannot be right.
+bool ReadChunk(std::span<const uint8_t>& unread, std::span<const uint8_t>& chunk) {
     int32_t size = 0;
-    if (left.size() < sizeof(size)) return false;
-    std::memcpy(&size, left.data(), sizeof(size));
-    left = left.subspan(sizeof(size));
-    if (size < 0 || static_cast<size_t>(size) > left.size()) return false;
-    part = left.first(static_cast<size_t>(size));
-    left = left.subspan(part.size());
+    if (unread.size() < sizeof(size)) return false;
+    std::memcpy(&size, unread.data(), sizeof(size));
+    unread = unread.subspan(sizeof(size));
+    if (size < 0 || static_cast<size_t>(size) > unread.size()) return false;
+    chunk = unread.first(static_cast<size_t>(size));
+    unread = unread.subspan(chunk.size());
     return true;
 }
 
@@ -47,14 +47,14 @@ bool ReadFile(const std::string& filePath, std::string& bytes) {
     return true;
 }
 
-bool ReadHeader(std::span<const uint8_t>& left, const std::string& filePath,
+bool ReadHeader(std::span<const uint8_t>& unread, const std::string& filePath,
                 BattleReplaysHeader& header) {
-    std::span<const uint8_t> part;
-    if (!TakePart(left, part)) {
+    std::span<const uint8_t> chunk;
+    if (!ReadChunk(unread, chunk)) {
         LogUtils::LogError("PVPBattleReplayer.OnInitformaterror.filePath:{0}", filePath);
         return false;
     }
-    if (Unpack(header, part)) return true;
+    if (Unpack(header, chunk)) return true;
     LogUtils::LogError("PVPBattleReplayer::ReadHeader BattleReplaysHeader unpack error:{0}",
                        filePath);
     return false;
@@ -69,8 +69,8 @@ bool PVPBattleReplayer::OnInit(const std::string& filePath, BattleCreateParams& 
     m_PVPBattleReplaysHeader = std::make_unique<BattleReplaysHeader>();
     m_BattleFrameEventNotify = std::make_unique<CSBattleFrameEventNotify>();
     if (!ReadFile(filePath, m_Bytes)) return false;
-    m_Left = BytesOf(m_Bytes);
-    if (!ReadHeader(m_Left, filePath, *m_PVPBattleReplaysHeader)) return false;
+    m_Unread = BytesOf(m_Bytes);
+    if (!ReadHeader(m_Unread, filePath, *m_PVPBattleReplaysHeader)) return false;
     createParam = m_PVPBattleReplaysHeader->stBattleCreateParams;
     return true;
 }
@@ -83,12 +83,12 @@ void PVPBattleReplayer::OnFixedUpdate(int64_t battleFrame) {
 }
 
 bool PVPBattleReplayer::ReadNotify() {
-    std::span<const uint8_t> part;
-    if (!TakePart(m_Left, part)) {
+    std::span<const uint8_t> chunk;
+    if (!ReadChunk(m_Unread, chunk)) {
         LogUtils::LogError("PVPBattleReplayer read file failed!");
         return false;
     }
-    m_HasNotify = Unpack(*m_BattleFrameEventNotify, part);
+    m_HasNotify = Unpack(*m_BattleFrameEventNotify, chunk);
     if (!m_HasNotify) LogUtils::LogError("PVPBattleReplayer unpack error,msgID:PVPBattleReplayer");
     return true;
 }
@@ -115,6 +115,6 @@ bool PVPBattleReplayUtils::GetPVPBattleReplaysHeader(const std::string& filePath
                                                      BattleReplaysHeader& header) {
     std::string bytes;
     if (!ReadFile(filePath, bytes)) return false;
-    auto left = BytesOf(bytes);
-    return ReadHeader(left, filePath, header);
+    auto unread = BytesOf(bytes);
+    return ReadHeader(unread, filePath, header);
 }

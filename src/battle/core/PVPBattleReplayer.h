@@ -31,7 +31,7 @@ class PVPBattleReplayer {
     bool ReadNotify();
 
     std::string m_Bytes;
-    std::span<const uint8_t> m_Left;  // the unread part of m_Bytes
+    std::span<const uint8_t> m_Unread;  // the unread part of m_Bytes
     std::unique_ptr<BattleReplaysHeader> m_PVPBattleReplaysHeader;
     std::unique_ptr<CSBattleFrameEventNotify> m_BattleFrameEventNotify;
     bool m_HasNotify = false;

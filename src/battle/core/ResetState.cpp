@@ -9,7 +9,7 @@ void ResetState() {
     BattleEffect::ResetState();
 }
 
-void ForgetFiles() {
+void ClearFileCaches() {
     BevTreeSerializer::DestoryCache();
     CurveMgr::Clean();
     FlowTemplateMgr::Clean();

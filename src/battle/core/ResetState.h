@@ -7,4 +7,4 @@ void ResetState();
 
 /// Clears the caches of skill graphs, behaviour trees and curves. Called at the end of a battle, as
 /// the files of the next one are loaded before it begins.
-void ForgetFiles();
+void ClearFileCaches();

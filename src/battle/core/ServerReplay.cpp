@@ -36,11 +36,11 @@ void ServerReplayBattleCore::ServerReplayUpdate(int nGcRoomID, CSBattleFrameEven
 }
 
 bool ServerReplayBattleCore::CheckFrameTimeout(int now) {
-    constexpr int kBetweenLooks = 599, kPatience = 60;
-    if (now - m_nLastCheckTime <= kBetweenLooks) return false;
+    constexpr int kCheckInterval = 599, kFrameTimeout = 60;
+    if (now - m_nLastCheckTime <= kCheckInterval) return false;
     m_nLastCheckTime = now;
     const auto* battle = dynamic_cast<const PVPMobaServerReplayBattle*>(m_Battle.get());
-    return battle && battle->m_nLastFrameTime > 0 && now - battle->m_nLastFrameTime > kPatience;
+    return battle && battle->m_nLastFrameTime > 0 && now - battle->m_nLastFrameTime > kFrameTimeout;
 }
 
 BattleExport* ServerReplayBattleCore::GetBattle() const {

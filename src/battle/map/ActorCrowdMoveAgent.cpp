@@ -16,7 +16,7 @@
 namespace {
 
 constexpr int kSampleDistance = 2500;
-constexpr int kMostSamples = 500;
+constexpr int kMaxSamples = 500;
 constexpr int kRestrainBorder = 20000;
 constexpr uint32_t kStatic = static_cast<uint32_t>(CellBlockType::StaticBlock);
 constexpr uint32_t kStanding = static_cast<uint32_t>(CellBlockType::DyncActorStop_Block);
@@ -41,26 +41,26 @@ ActorMoveStatus ActorCrowdMoveAgent::OnFixedUpdate(int elaspedTime) {
 }
 
 bool ActorCrowdMoveAgent::StepTo(const LogicVector3& target, int elaspedTime,
-                                 LogicVector3& place) const {
+                                 LogicVector3& pos) const {
     const LogicVector3 from = m_Owner->GetPosition();
-    LogicVector3 way = target - from;
+    LogicVector3 offset = target - from;
     const int step = m_MoveSpeedD4 * elaspedTime / 1000;
-    if (way.magnitudeD4() <= step) {
-        place = target;
+    if (offset.magnitudeD4() <= step) {
+        pos = target;
         return true;
     }
-    way.NormalizeD4();
-    place = from + way.ProductD4(step);
+    offset.NormalizeD4();
+    pos = from + offset.ProductD4(step);
     return false;
 }
 
 ActorMoveStatus ActorCrowdMoveAgent::UpdateLineMove(int elaspedTime) {
     const LogicVector3 target = m_ActorMovePosParam.curTargetPos;
-    LogicVector3 place;
-    const bool isThere = StepTo(target, elaspedTime, place);
-    m_Owner->SetPosition(place, BattleActorPosChangeReason::AUTOMOVE);
+    LogicVector3 pos;
+    const bool hasArrived = StepTo(target, elaspedTime, pos);
+    m_Owner->SetPosition(pos, BattleActorPosChangeReason::AUTOMOVE);
     OnSyncDisplay(target, false);
-    return isThere ? ActorMoveStatus::MOVESTATUS_STOP : ActorMoveStatus::MOVESTATUS_MOVING;
+    return hasArrived ? ActorMoveStatus::MOVESTATUS_STOP : ActorMoveStatus::MOVESTATUS_MOVING;
 }
 
 void ActorCrowdMoveAgent::MoveToPos(const ActorMovePosParam& param) {
@@ -96,11 +96,11 @@ void ActorCrowdMoveAgent::ModifyMoveDoType(const ActorMovePosParam& param) {
     dir.NormalizeD4();
     const LogicVector3 step = dir / (10000 / kSampleDistance);
     const int half = m_Owner->GetCrowdSize() / 2;
-    for (int i = 0; i < kMostSamples; ++i) {
-        const LogicVector3 place = from + step * i;
-        if (LogicVector3::DotD4(dir, target - place) < 0) return;
+    for (int i = 0; i < kMaxSamples; ++i) {
+        const LogicVector3 pos = from + step * i;
+        if (LogicVector3::DotD4(dir, target - pos) < 0) return;
         int x, z;
-        if (!m_MapAstarFind->GetCellIndexByPos(place, x, z)) continue;
+        if (!m_MapAstarFind->GetCellIndexByPos(pos, x, z)) continue;
         const uint32_t bits = m_MapAstarFind->IsBlock(x, z) |
                               m_MapAstarFind->IsBlock(x - half, z - half) |
                               m_MapAstarFind->IsBlock(x + half, z + half);
@@ -123,13 +123,13 @@ ActorMoveStatus ActorCrowdMoveAgent::UpdateAstarMove(int elaspedTime) {
         OnSyncDisplay(target, true);
         return ActorMoveStatus::MOVESTATUS_MOVING;
     }
-    LogicVector3 place;
-    const bool isAtPoint = StepTo(m_AstarPathList[m_AstarMoveIndex], elaspedTime, place);
+    LogicVector3 pos;
+    const bool isAtPoint = StepTo(m_AstarPathList[m_AstarMoveIndex], elaspedTime, pos);
     if (isAtPoint) ++m_AstarMoveIndex;
 
     int x, z;
-    if (!m_MapAstarFind->GetCellIndexByPos(place, x, z)) {
-        LogUtils::LogError("ActorCrowdMoveAgentmoveoutofmap:{0}", place);
+    if (!m_MapAstarFind->GetCellIndexByPos(pos, x, z)) {
+        LogUtils::LogError("ActorCrowdMoveAgentmoveoutofmap:{0}", pos);
         OnSyncDisplay(target, true);
         return ActorMoveStatus::MOVESTATUS_STOP;
     }
@@ -138,7 +138,7 @@ ActorMoveStatus ActorCrowdMoveAgent::UpdateAstarMove(int elaspedTime) {
         m_Owner->ReleaseHoldCell();
         m_Owner->HoldCell(x, z, CellActorBlockType::Moving_Block);
     }
-    m_Owner->SetPosition(place, BattleActorPosChangeReason::AUTOMOVE);
+    m_Owner->SetPosition(pos, BattleActorPosChangeReason::AUTOMOVE);
     if (isAtPoint && m_AstarMoveIndex == m_AstarPathList.Count()) return OnPathEnd();
     OnSyncDisplay(m_AstarPathList[m_AstarMoveIndex], false);
     return ActorMoveStatus::MOVESTATUS_MOVING;
@@ -190,13 +190,12 @@ bool ActorCrowdMoveAgent::CheckMoveFinished() const {
     int x, z;
     m_MapAstarFind->GetCellIndexByPos(order.curTargetPos, x, z);
     if (!(m_MapAstarFind->GetCellPassFlag(x, z, m_CrowdSize) & kStanding)) return false;
-    const LogicVector3 place = m_Owner->GetPosition();
+    const LogicVector3 pos = m_Owner->GetPosition();
     const int layer =
-        m_MapAstarFind->GetAroundLayer(place, m_CrowdSize, order.curTargetPos, m_CrowdSize);
+        m_MapAstarFind->GetAroundLayer(pos, m_CrowdSize, order.curTargetPos, m_CrowdSize);
     if (layer > m_MaxAstarStopLayer) return false;
-    return layer <= 0 ||
-           !m_MapAstarFind->FindAroundPosByLayer(place, m_CrowdSize, order.curTargetPos,
-                                                 m_CrowdSize, layer - 1, x, z, false);
+    return layer <= 0 || !m_MapAstarFind->FindAroundPosByLayer(pos, m_CrowdSize, order.curTargetPos,
+                                                               m_CrowdSize, layer - 1, x, z, false);
 }
 
 void ActorCrowdMoveAgent::OnSyncDisplay(const LogicVector3& target, bool bBlock) const {

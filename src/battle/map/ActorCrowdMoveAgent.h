@@ -27,7 +27,7 @@ class ActorCrowdMoveAgent : public ActorMoveAgent {
     static constexpr int m_AstarFindPathFailedWaitFrame = 1;
 
     /// Calculates one frame's step towards `target`; true when it arrives.
-    bool StepTo(const LogicVector3& target, int elaspedTime, LogicVector3& place) const;
+    bool StepTo(const LogicVector3& target, int elaspedTime, LogicVector3& pos) const;
     ActorMoveStatus UpdateLineMove(int elaspedTime);
     ActorMoveStatus UpdateAstarMove(int elaspedTime);
     /// Returns the CellBlockType bits under the new place.

@@ -10,14 +10,14 @@
 
 namespace {
 
-LogicVector3 OnGround(const LogicVector3& place) {
-    return {place.x, 0, place.z};
+LogicVector3 OnGround(const LogicVector3& pos) {
+    return {pos.x, 0, pos.z};
 }
 
-LogicVector3 Direction(LogicVector3 way) {
-    way.y = 0;
-    way.NormalizeD4();
-    return way;
+LogicVector3 Direction(LogicVector3 offset) {
+    offset.y = 0;
+    offset.NormalizeD4();
+    return offset;
 }
 
 LogicVector3 Along(const LogicVector3& dir, int length) {
@@ -100,9 +100,9 @@ void ActorPathCorridor::InitPath(const TList<LogicVector3>& pathList) {
     }
     const int shift = crowdSize < 4 ? 1 : (crowdSize + 1) / 2 - 1;
     for (int i = 0; i < last; ++i) {
-        LogicVector3 place = pathList[i] + CalVecByDirAndCnt(m_NormalPathList[i + 1], shift);
-        place.y = MapOf(*m_Owner).GetPosY(place);
-        m_RealPathList.Add(place);
+        LogicVector3 pos = pathList[i] + CalVecByDirAndCnt(m_NormalPathList[i + 1], shift);
+        pos.y = MapOf(*m_Owner).GetPosY(pos);
+        m_RealPathList.Add(pos);
     }
     m_RealPathList.Add(pathList[last]);
 }
@@ -152,10 +152,10 @@ LogicVector3 ActorPathCorridor::GetStraightTargetPos(const LogicVector3& targetP
     constexpr int kFar = 1000000;
     if (!IsUsable()) return targetPos;
     if (m_CurRegion.bNormalOpposited || !IsInCurRegion()) return m_RealPathList[m_CurPathIndex];
-    LogicVector3 place = Position();
-    m_CurRegion.RaySegment(place, kFar);
-    place.y = MapOf(*m_Owner).GetPosY(place);
-    return place;
+    LogicVector3 pos = Position();
+    m_CurRegion.RaySegment(pos, kFar);
+    pos.y = MapOf(*m_Owner).GetPosY(pos);
+    return pos;
 }
 
 bool ActorPathCorridor::IsOverTargetSeg() const {
@@ -163,8 +163,8 @@ bool ActorPathCorridor::IsOverTargetSeg() const {
     const LogicVector3 end = m_CurRegion.C - m_CurRegion.B;
     const LogicVector3 before =
         m_CurPathIndex == 0 ? m_StartPos : m_RealPathList[m_CurPathIndex - 1];
-    const auto isBeyond = [&](const LogicVector3& place) {
-        return LogicVector3::CrossD4(end, place - m_CurRegion.B).y < 0;
+    const auto isBeyond = [&](const LogicVector3& pos) {
+        return LogicVector3::CrossD4(end, pos - m_CurRegion.B).y < 0;
     };
     return isBeyond(Position()) != isBeyond(before);
 }
@@ -174,10 +174,11 @@ LogicVector3 ActorPathCorridor::GetRealPathPosByIndex(int index) const {
 }
 
 int ActorPathCorridor::GetTwoPathPosDot() const {
-    LogicVector3 own = Position() - m_RealPathList[0], leg = m_RealPathList[1] - m_RealPathList[0];
-    own.NormalizeD4();
+    LogicVector3 ownDir = Position() - m_RealPathList[0],
+                 leg = m_RealPathList[1] - m_RealPathList[0];
+    ownDir.NormalizeD4();
     leg.NormalizeD4();
-    return LogicVector3::DotD4(own, leg);
+    return LogicVector3::DotD4(ownDir, leg);
 }
 
 std::optional<ActorPathCorridor::Fan> ActorPathCorridor::GetFan(bool isBackward) const {
@@ -197,9 +198,9 @@ bool ActorPathCorridor::FindNearstPos(LogicVector3& tPos) const {
     if (!fan) return false;
     for (const LogicVector3& dir : fan->dirs)
         for (int cells = 5 * m_Owner->GetCrowdSize(); cells > 0; --cells) {
-            const LogicVector3 place = Position() + CalVecByDirAndCnt(dir, cells);
-            if (!CanCross(Position(), place)) continue;
-            tPos = place;
+            const LogicVector3 pos = Position() + CalVecByDirAndCnt(dir, cells);
+            if (!CanCross(Position(), pos)) continue;
+            tPos = pos;
             return true;
         }
     return false;
@@ -207,13 +208,13 @@ bool ActorPathCorridor::FindNearstPos(LogicVector3& tPos) const {
 
 bool ActorPathCorridor::FindClosetCanCrossPosByDir(const LogicVector3& dir,
                                                    TList<LogicVector3>& pathList) const {
-    constexpr int kCells = 20, kMostSteps = 100;
+    constexpr int kCells = 20, kMaxSteps = 100;
     const int crowdSize = m_Owner->GetCrowdSize();
     for (int cells = kCells; cells >= 0; --cells) {
-        const LogicVector3 place = Position() + CalVecByDirAndCnt(dir, cells);
-        if (CanCross(Position(), place) &&
-            GridOf(*m_Owner).FindOptimalPosPath(Position(), place, crowdSize, crowdSize, pathList,
-                                                0, kMostSteps))
+        const LogicVector3 pos = Position() + CalVecByDirAndCnt(dir, cells);
+        if (CanCross(Position(), pos) &&
+            GridOf(*m_Owner).FindOptimalPosPath(Position(), pos, crowdSize, crowdSize, pathList, 0,
+                                                kMaxSteps))
             return true;
     }
     return false;
@@ -246,21 +247,22 @@ LogicVector3 ActorPathCorridor::OptimizeAstarStartPos(const LogicVector3& tPos) 
 LogicVector3 ActorPathCorridor::OptimizeAstarTargetPos(const LogicVector3& startPos,
                                                        const LogicVector3& targetPos) const {
     constexpr int64_t kNear = 200000;
-    constexpr int kPlaces = 15, kSteps = 14;
+    constexpr int kPositions = 15, kSteps = 14;
     if (!IsUsable()) return targetPos;
     const LogicVector3 corner = m_RealPathList[m_CurPathIndex];
     if ((targetPos - Position()).magnitudeSq() >= kNear * kNear || !IsInCurRegion()) return corner;
 
     const LogicVector3 aside = Direction(m_CurRegion.C - m_CurRegion.B);
-    for (int j = 1; j <= kPlaces; ++j) {
-        const LogicVector3 place = corner + CalVecByDirAndCnt(aside, j % 2 == 0 ? j / 2 : -(j / 2));
-        const LogicVector3 way = place - m_CurRegion.B;
-        if (way.magnitudeSq() >= kNear * kNear || LogicVector3::DotD4(way, aside) < 0) continue;
-        const LogicVector3 dir = Direction(place - startPos);
+    for (int j = 1; j <= kPositions; ++j) {
+        const LogicVector3 pos = corner + CalVecByDirAndCnt(aside, j % 2 == 0 ? j / 2 : -(j / 2));
+        const LogicVector3 offset = pos - m_CurRegion.B;
+        if (offset.magnitudeSq() >= kNear * kNear || LogicVector3::DotD4(offset, aside) < 0)
+            continue;
+        const LogicVector3 dir = Direction(pos - startPos);
         for (int i = 1; i <= kSteps; ++i) {
             const LogicVector3 step = startPos + CalVecByDirAndCnt(dir, i);
             if (!m_CurRegion.PointInRegion(step)) break;
-            if (CanCross(startPos, step)) return place;
+            if (CanCross(startPos, step)) return pos;
         }
     }
     return corner;

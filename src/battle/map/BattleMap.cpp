@@ -16,14 +16,14 @@ void BattleMap::OnUnInit() {
 
 /// The bottom strip of the screen is covered by buttons.
 void BattleMap::OnReadyLoadBatle() {
-    constexpr int kButtons = 30000;
+    constexpr int kButtonBarHeight = 30000;
     const BattleCreateParams* params = m_Battle->GetCreateParams();
     if (!params) return;
     const BattleSceneParams& scene = params->stSceneParams;
     const int halfWidth = scene.iScreenWidth / 2, halfHeight = scene.iScreenHight / 2;
     const int left = scene.stScreenCenter.x - halfWidth;
     const int right = scene.stScreenCenter.x + halfWidth;
-    const int bottom = scene.stScreenCenter.z - halfHeight + kButtons;
+    const int bottom = scene.stScreenCenter.z - halfHeight + kButtonBarHeight;
     const int top = scene.stScreenCenter.z + halfHeight;
     screenLeftBm = {left, 0, bottom};
     screenRightBm = {right, 0, bottom};
@@ -145,7 +145,7 @@ void BattleMap::State(StateVisitor& visit) const {
     visit("screenRightTp", screenRightTp);
 }
 
-struct BattleNavMeshMap::Ways {
+struct BattleNavMeshMap::Navigation {
     static constexpr int kMaxNodes = 2048;
 
     std::unique_ptr<NavMesh> mesh;
@@ -155,7 +155,7 @@ struct BattleNavMeshMap::Ways {
     std::array<uint32_t, 256> polys{};
     std::vector<LogicVector3> corners;
 
-    Ways(std::unique_ptr<NavMesh> navMesh, std::unique_ptr<NavTileCache> cache)
+    Navigation(std::unique_ptr<NavMesh> navMesh, std::unique_ptr<NavTileCache> cache)
         : mesh(std::move(navMesh)), tileCache(std::move(cache)), query(*mesh, kMaxNodes) {}
 };
 
@@ -170,46 +170,48 @@ void BattleNavMeshMap::OnInit(Battle* battle) {
     m_Battle = battle;
     width = height = kCells * kCellSize;
     mMapLeftBm = {-width / 2, 0, -height / 2};
-    mBaseInfo.LayOut(mMapLeftBm.x, mMapLeftBm.z, kCellSize, kCells, kCells);
+    mBaseInfo.InitCells(mMapLeftBm.x, mMapLeftBm.z, kCellSize, kCells, kCells);
 }
 
 void BattleNavMeshMap::OnUnInit() {
-    m_Ways.reset();
+    m_Navigation.reset();
     BattleMap::OnUnInit();
 }
 
 void BattleNavMeshMap::SetNavMesh(std::unique_ptr<NavMesh> mesh,
                                   std::unique_ptr<NavTileCache> tileCache) {
-    m_Ways = std::make_unique<Ways>(std::move(mesh), std::move(tileCache));
+    m_Navigation = std::make_unique<Navigation>(std::move(mesh), std::move(tileCache));
 }
 
 NavMesh* BattleNavMeshMap::GetNavMesh() const {
-    return m_Ways ? m_Ways->mesh.get() : nullptr;
+    return m_Navigation ? m_Navigation->mesh.get() : nullptr;
 }
 NavTileCache* BattleNavMeshMap::GetTileCache() const {
-    return m_Ways ? m_Ways->tileCache.get() : nullptr;
+    return m_Navigation ? m_Navigation->tileCache.get() : nullptr;
 }
 
-uint32_t BattleNavMeshMap::PolyNear(const LogicVector3& place, LogicVector3& nearest) const {
+uint32_t BattleNavMeshMap::FindPolyNear(const LogicVector3& pos, LogicVector3& nearest) const {
     constexpr int kReach = 180000;
     uint32_t poly = 0;
-    if (m_Ways) m_Ways->query.findNearestPoly(place, {kReach, kReach, kReach}, poly, nearest);
+    if (m_Navigation)
+        m_Navigation->query.findNearestPoly(pos, {kReach, kReach, kReach}, poly, nearest);
     return poly;
 }
 
 const NavRaycastHit* BattleNavMeshMap::CastRay(const LogicVector3& src,
                                                const LogicVector3& dst) const {
     LogicVector3 nearest;
-    const uint32_t poly = PolyNear(src, nearest);
+    const uint32_t poly = FindPolyNear(src, nearest);
     uint32_t from = 0;
-    if (poly == 0 || m_Ways->query.raycast(poly, src, dst, 0, m_Ways->hit, from) & NAV_FAILURE)
+    if (poly == 0 ||
+        m_Navigation->query.raycast(poly, src, dst, 0, m_Navigation->hit, from) & NAV_FAILURE)
         return nullptr;
-    return &m_Ways->hit;
+    return &m_Navigation->hit;
 }
 
 bool BattleNavMeshMap::HasObstructBetween(const LogicVector3& src, const LogicVector3& dst) const {
     LogicVector3 end;
-    if (!m_Ways) return !IsWayFree(src, dst, end);
+    if (!m_Navigation) return !IsLineClear(src, dst, end);
     const NavRaycastHit* hit = CastRay(src, dst);
     return !hit || hit->t <= 10000;
 }
@@ -221,8 +223,8 @@ bool BattleNavMeshMap::IsPostionCanReach(const LogicVector3&) const {
 LogicVector3 BattleNavMeshMap::GetCanReachPosition(const LogicVector3& src,
                                                    const LogicVector3& dst) const {
     LogicVector3 end;
-    if (!m_Ways) {
-        IsWayFree(src, dst, end);
+    if (!m_Navigation) {
+        IsLineClear(src, dst, end);
         return end;
     }
     const NavRaycastHit* hit = CastRay(src, dst);
@@ -232,7 +234,7 @@ LogicVector3 BattleNavMeshMap::GetCanReachPosition(const LogicVector3& src,
 bool BattleNavMeshMap::CanReachPosAndDir(const LogicVector3& src, const LogicVector3& dst,
                                          LogicVector3& canReachPos, LogicVector3& dir,
                                          LogicVector3& lineEndPos) const {
-    if (!m_Ways) return GoStraight(src, dst, canReachPos, dir, lineEndPos);
+    if (!m_Navigation) return GoStraight(src, dst, canReachPos, dir, lineEndPos);
     canReachPos = lineEndPos = src;
     dir = {};
     const NavRaycastHit* hit = CastRay(src, dst);
@@ -245,22 +247,22 @@ bool BattleNavMeshMap::CanReachPosAndDir(const LogicVector3& src, const LogicVec
     return hit->t > 10000;
 }
 
-bool BattleNavMeshMap::IsWayFree(const LogicVector3& src, const LogicVector3& dst,
-                                 LogicVector3& end) const {
-    return m_Battle->GetMapMgr()->GetMapAstarFind()->IsWayFree(src, dst, CellBlockType::StaticBlock,
-                                                               end);
+bool BattleNavMeshMap::IsLineClear(const LogicVector3& src, const LogicVector3& dst,
+                                   LogicVector3& end) const {
+    return m_Battle->GetMapMgr()->GetMapAstarFind()->IsLineClear(src, dst,
+                                                                 CellBlockType::StaticBlock, end);
 }
 
 /// Blocks are square, so a unit slides along them in x or in z.
 bool BattleNavMeshMap::GoStraight(const LogicVector3& src, const LogicVector3& dst,
                                   LogicVector3& canReachPos, LogicVector3& dir,
                                   LogicVector3& lineEndPos) const {
-    if (IsWayFree(src, dst, canReachPos))
+    if (IsLineClear(src, dst, canReachPos))
         return BattleMap::CanReachPosAndDir(src, dst, canReachPos, dir, lineEndPos);
     const LogicVector3 rest = dst - canReachPos;
-    IsWayFree(canReachPos, canReachPos + LogicVector3(rest.x, 0, 0), lineEndPos);
+    IsLineClear(canReachPos, canReachPos + LogicVector3(rest.x, 0, 0), lineEndPos);
     if (lineEndPos == canReachPos)
-        IsWayFree(canReachPos, canReachPos + LogicVector3(0, 0, rest.z), lineEndPos);
+        IsLineClear(canReachPos, canReachPos + LogicVector3(0, 0, rest.z), lineEndPos);
     dir = lineEndPos - canReachPos;
     dir.NormalizeD4();
     return false;
@@ -268,18 +270,18 @@ bool BattleNavMeshMap::GoStraight(const LogicVector3& src, const LogicVector3& d
 
 bool BattleNavMeshMap::CalculatePath(const LogicVector3& src, const LogicVector3& des, int areaMask,
                                      TList<LogicVector3>& pathList) const {
-    if (!m_Ways) return false;
+    if (!m_Navigation) return false;
     LogicVector3 nearest, end = des;
-    const uint32_t startPoly = PolyNear(src, nearest);
+    const uint32_t startPoly = FindPolyNear(src, nearest);
     if (startPoly == 0) {
         LogUtils::LogError("CalculatePathfindNearestPolyfailed!,src:{0}", src);
         return false;
     }
-    uint32_t endPoly = PolyNear(end, nearest);
+    uint32_t endPoly = FindPolyNear(end, nearest);
     if (endPoly == 0) {
         end = m_Battle->GetMapMgr()->GetMapAstarFind()->FindNearestCanReachPos(
             des, src, CellBlockType::StaticBlock);
-        endPoly = PolyNear(end, nearest);
+        endPoly = FindPolyNear(end, nearest);
     }
     if (endPoly == 0) {
         LogUtils::LogError("CalculatePathfindNearestPolyfailed!,dst:{0}", des);
@@ -287,15 +289,16 @@ bool BattleNavMeshMap::CalculatePath(const LogicVector3& src, const LogicVector3
     }
 
     int count;
-    m_Ways->query.findPath(startPoly, endPoly, src, end, areaMask, m_Ways->polys, count);
-    const std::span<const uint32_t> polys(m_Ways->polys.data(), static_cast<size_t>(count));
+    m_Navigation->query.findPath(startPoly, endPoly, src, end, areaMask, m_Navigation->polys,
+                                 count);
+    const std::span<const uint32_t> polys(m_Navigation->polys.data(), static_cast<size_t>(count));
     if (polys.back() != endPoly) {
         bool isOver;
-        m_Ways->query.closestPointOnPoly(polys.back(), LogicVector3(end), end, isOver);
+        m_Navigation->query.closestPointOnPoly(polys.back(), LogicVector3(end), end, isOver);
     }
-    std::vector<LogicVector3>& corners = m_Ways->corners;
+    std::vector<LogicVector3>& corners = m_Navigation->corners;
     corners.clear();
-    const NavStatus status = m_Ways->query.CreateWayPoints(src, end, polys, corners);
+    const NavStatus status = m_Navigation->query.CreateWayPoints(src, end, polys, corners);
     if (status != NAV_SUCCESS) {
         LogUtils::LogError("CalculatePathCreateWayPointserrorstatus:{0},src:{1},dst:{2}",
                            static_cast<int>(status), src, end);
@@ -308,7 +311,7 @@ bool BattleNavMeshMap::CalculatePath(const LogicVector3& src, const LogicVector3
 
 bool BattleNavMeshMap::FindNearestCanReachPos(const LogicVector3& src, LogicVector3& outPos) const {
     LogicVector3 nearest;
-    if (PolyNear(src, nearest) != 0)
+    if (FindPolyNear(src, nearest) != 0)
         outPos = nearest;
     else
         outPos = m_Battle->GetMapMgr()->GetMapAstarFind()->FindNearestCanReachPos(

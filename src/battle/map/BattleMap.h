@@ -100,16 +100,16 @@ class BattleNavMeshMap : public BattleMap {
     void State(StateVisitor& visit) const override;
 
   private:
-    struct Ways;
+    struct Navigation;
 
     /// Returns the polygon near a place; 0 when there is none, or no mesh.
-    uint32_t PolyNear(const LogicVector3& place, LogicVector3& nearest) const;
+    uint32_t FindPolyNear(const LogicVector3& pos, LogicVector3& nearest) const;
     /// Null when no ray can start at `src`.
     const NavRaycastHit* CastRay(const LogicVector3& src, const LogicVector3& dst) const;
     // Used when there is no mesh
-    bool IsWayFree(const LogicVector3& src, const LogicVector3& dst, LogicVector3& end) const;
+    bool IsLineClear(const LogicVector3& src, const LogicVector3& dst, LogicVector3& end) const;
     bool GoStraight(const LogicVector3& src, const LogicVector3& dst, LogicVector3& canReachPos,
                     LogicVector3& dir, LogicVector3& lineEndPos) const;
 
-    std::unique_ptr<Ways> m_Ways;
+    std::unique_ptr<Navigation> m_Navigation;
 };

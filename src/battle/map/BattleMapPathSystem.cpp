@@ -12,8 +12,8 @@ void BattleMapPathSystem::InitMobaConfig(const MobaPvpConfig& config) {
     m_AirCrashPosList.Clear();
     const MapNeutralConfig& neutral = config.stNeutralConfig;
     for (int i = 0; i < neutral.chAirCrashPosCnt; ++i) {
-        const MobaVector3& place = neutral.astAirCrashPosList[i];
-        m_AirCrashPosList.Add({place.X, place.Y, place.Z});
+        const MobaVector3& pos = neutral.astAirCrashPosList[i];
+        m_AirCrashPosList.Add({pos.X, pos.Y, pos.Z});
     }
 }
 

@@ -65,9 +65,10 @@ void BattleMapUtils::FindMapActorsByCircular(TList<BattleActor*>& resObjects, Ba
     centerDir.NormalizeD4();
     FindMapActorsByCircle(resObjects, battle, center, radius, myTeamType, teamTag,
                           enableActorRadius);
-    const int least = MathUtils::CosD4(angleD1 / 2);
-    resObjects.Retain(
-        [&](const BattleActor* actor) { return Alignment(*actor, center, centerDir) >= least; });
+    const int minAlignment = MathUtils::CosD4(angleD1 / 2);
+    resObjects.Retain([&](const BattleActor* actor) {
+        return Alignment(*actor, center, centerDir) >= minAlignment;
+    });
 }
 
 void BattleMapUtils::FindMapActorsByRect(TList<BattleActor*>& resObjects, Battle* battle,
@@ -85,7 +86,7 @@ void BattleMapUtils::FindMapActorsByRect(TList<BattleActor*>& resObjects, Battle
             size = radius;
             rect = TurnedRect(center, centerDir, width + radius, height + 2 * radius);
         }
-        return rect.Has(actor->GetPosition());
+        return rect.Contains(actor->GetPosition());
     });
 }
 
@@ -97,7 +98,7 @@ void BattleMapUtils::FindMapActorsByCircularSingle(TList<BattleActor*>& resObjec
     centerDir.NormalizeD4();
     FindMapActorsByCircle(resObjects, battle, center, radius, myTeamType,
                           static_cast<int>(TeamLegionType::LEGION_ENEMY), false);
-    const int least = MathUtils::CosD4(angleD1 / 2);
+    const int minAlignment = MathUtils::CosD4(angleD1 / 2);
     const auto distance = [&](const BattleActor& actor) {
         return (actor.GetPosition() - center).magnitudeSq();
     };
@@ -108,7 +109,7 @@ void BattleMapUtils::FindMapActorsByCircularSingle(TList<BattleActor*>& resObjec
             !BattleActorUtils::IsCanAtkTargetByType(skillAtkActorType, actor, nullptr))
             continue;
         const int alignment = Alignment(*actor, center, centerDir);
-        if (alignment < least) continue;
+        if (alignment < minAlignment) continue;
         const bool isBetter = alignment > bestAlignment || (best && alignment == bestAlignment &&
                                                             distance(*best) < distance(*actor));
         if (!isBetter) continue;
@@ -142,11 +143,11 @@ bool BattleMapUtils::GetMapAroundBestLegalPos(Battle* battle, int crowdSize,
 bool BattleMapUtils::GetNearestMapAirCrashPos(Battle* battle, const LogicVector3& center,
                                               LogicVector3& outPos) {
     int64_t nearest = std::numeric_limits<int64_t>::max();
-    for (const LogicVector3& place : battle->GetBattleMapPathSystem()->GetAirCrashPosList()) {
-        const int64_t distance = BattleUtils::GetPositionDistanceSq(place, center, false);
+    for (const LogicVector3& pos : battle->GetBattleMapPathSystem()->GetAirCrashPosList()) {
+        const int64_t distance = BattleUtils::GetPositionDistanceSq(pos, center, false);
         if (distance >= nearest) continue;
         nearest = distance;
-        outPos = place;
+        outPos = pos;
     }
     return true;
 }

@@ -40,15 +40,16 @@ void GateMgr::OnInit(Battle* battle) {
         const MapPlayerConfig& player = config->astPlayerConfigs[slot];
         for (int i = 0; i < player.chGateCnt; ++i) {
             const GateConfig& gate = player.astGateList[i];
-            const SpawnTransform& place = gate.stGateSpawnTransform;
+            const SpawnTransform& transform = gate.stGateSpawnTransform;
             auto run = std::make_unique<GateRunConfig>();
             run->index = slot;
             run->gateConfig = &gate;
             run->curTeam = BattleTeamType::WHITE;
             run->captureState = GateState::egmsWaitCapture;
             run->m_ImSpawn = gate.chImSpawn > 0;
-            run->m_GatePos = {place.stPosition.X, place.stPosition.Y, place.stPosition.Z};
-            run->m_GateFaceDir = MathUtils::AngleD4ToDir(place.stRotation.Y);
+            run->m_GatePos = {transform.stPosition.X, transform.stPosition.Y,
+                              transform.stPosition.Z};
+            run->m_GateFaceDir = MathUtils::AngleD4ToDir(transform.stRotation.Y);
             run->m_GateWidth = gate.iGateWidth;
             run->m_GateHeight = gate.iGateHeight;
             m_GateRunConfig.Add(std::move(run));
@@ -64,13 +65,13 @@ void GateMgr::OnUnInit() {
 }
 
 void GateMgr::OnBattleCreateFinished() {
-    const bool is2V2 = m_Battle->GetBattleSceneType() == BattleSceneType::BATTLESCENETYPE_COMMON2V2;
+    const bool is2v2 = m_Battle->GetBattleSceneType() == BattleSceneType::BATTLESCENETYPE_COMMON2V2;
     for (const BattleTeam* team : m_Battle->GetTeamList()) {
         const BattleTeamType type = team->GetTeamType();
         const bool isSecond = type == BattleTeamType::PURPLE || type == BattleTeamType::GREEN;
         for (const auto& gate : m_GateRunConfig) {
             if (gate->gateConfig->chTeamType != team->GetSpawnIndex() + 1) continue;
-            if (is2V2 && isSecond) {
+            if (is2v2 && isSecond) {
                 gate->curTeam = BattleTeamType::WHITE;
                 gate->captureState = GateState::egmsInvalid;
                 continue;

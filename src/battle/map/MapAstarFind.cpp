@@ -16,7 +16,7 @@ constexpr int kWindow = MapAstarFind::m_RegionCnt + 1;
 
 /// Calls `visit(x, z)` for each cell under a unit, until it returns false. True when it never does.
 template <class Visit>
-bool EachUnder(int x, int z, int crowdSize, Visit&& visit) {
+bool ForEachCellUnder(int x, int z, int crowdSize, Visit&& visit) {
     const int left = x - crowdSize / 2, bottom = z - crowdSize / 2;
     for (int i = 0; i < crowdSize; ++i)
         for (int j = 0; j < crowdSize; ++j)
@@ -35,20 +35,20 @@ class Samples {
 
     bool Next() {
         if (m_AtEnd || m_Index >= m_Count) return false;
-        const int64_t way = int64_t{++m_Index} * m_Half;
-        m_Place = m_Src + LogicVector3(static_cast<int>(m_Dir.x * way / 10000), 0,
-                                       static_cast<int>(m_Dir.z * way / 10000));
-        m_AtEnd = LogicVector3::DotD4(m_Dir, m_Dst - m_Place) < 0;
-        if (m_AtEnd) m_Place = m_Dst;
+        const int64_t distance = int64_t{++m_Index} * m_Half;
+        m_Position = m_Src + LogicVector3(static_cast<int>(m_Dir.x * distance / 10000), 0,
+                                          static_cast<int>(m_Dir.z * distance / 10000));
+        m_AtEnd = LogicVector3::DotD4(m_Dir, m_Dst - m_Position) < 0;
+        if (m_AtEnd) m_Position = m_Dst;
         return true;
     }
-    const LogicVector3& Place() const { return m_Place; }
+    const LogicVector3& Position() const { return m_Position; }
 
   private:
     LogicVector3 m_Src;
     LogicVector3 m_Dst;
     LogicVector3 m_Dir;
-    LogicVector3 m_Place;
+    LogicVector3 m_Position;
     int m_Half;
     int m_Count;
     int m_Index = 0;
@@ -146,7 +146,7 @@ bool MapAstarFind::IsCellBlock(int x, int z) const {
 
 uint32_t MapAstarFind::GetCellPassFlag(int x, int z, int crowdSize) const {
     uint32_t bits = 0;
-    EachUnder(x, z, crowdSize, [&](int cx, int cz) {
+    ForEachCellUnder(x, z, crowdSize, [&](int cx, int cz) {
         bits |= IsBlock(cx, cz);
         return true;
     });
@@ -154,8 +154,8 @@ uint32_t MapAstarFind::GetCellPassFlag(int x, int z, int crowdSize) const {
 }
 
 bool MapAstarFind::IsMapCellCross(int x, int z, int crowdSize) const {
-    return EachUnder(x, z, crowdSize,
-                     [&](int cx, int cz) { return IsCellInMap(cx, cz) && !_IsBlock(cx, cz); });
+    return ForEachCellUnder(
+        x, z, crowdSize, [&](int cx, int cz) { return IsCellInMap(cx, cz) && !_IsBlock(cx, cz); });
 }
 
 uint32_t MapAstarFind::IsCanCrossCell(const LogicVector3& oldPos, const LogicVector3& targetPos,
@@ -169,7 +169,7 @@ uint32_t MapAstarFind::IsCanCrossCell(const LogicVector3& oldPos, const LogicVec
 uint32_t MapAstarFind::IsCanCrossCell(int oldX, int oldZ, int x, int z, int crowdSize) const {
     const int half = crowdSize / 2;
     uint32_t bits = 0;
-    EachUnder(x, z, crowdSize, [&](int cx, int cz) {
+    ForEachCellUnder(x, z, crowdSize, [&](int cx, int cz) {
         if (std::abs(cx - oldX) > half || std::abs(cz - oldZ) > half) bits |= IsBlock(cx, cz);
         return true;
     });
@@ -179,7 +179,7 @@ uint32_t MapAstarFind::IsCanCrossCell(int oldX, int oldZ, int x, int z, int crow
 void MapAstarFind::MarkMapCellActorStatus(int x, int z, int crowdSize, CellActorBlockType flag) {
     const int half = crowdSize / 2, last = crowdSize - 1;
     const auto isEdge = [&](int i) { return i == 0 || i == last; };
-    EachUnder(x, z, crowdSize, [&](int cx, int cz) {
+    ForEachCellUnder(x, z, crowdSize, [&](int cx, int cz) {
         const bool isCorner = isEdge(cx - x + half) && isEdge(cz - z + half);
         if (!isCorner && IsCellInMap(cx, cz)) Cell(cx, cz).actor_block = static_cast<uint8_t>(flag);
         return true;
@@ -187,7 +187,7 @@ void MapAstarFind::MarkMapCellActorStatus(int x, int z, int crowdSize, CellActor
 }
 
 void MapAstarFind::MarkMapCellStaticStatus(int x, int z, int crowdSize, uint8_t flag) {
-    EachUnder(x, z, crowdSize, [&](int cx, int cz) {
+    ForEachCellUnder(x, z, crowdSize, [&](int cx, int cz) {
         if (IsCellInMap(cx, cz)) Cell(cx, cz).block = flag;
         return true;
     });
@@ -205,9 +205,9 @@ void MapAstarFind::MarkRectangleMapCellGateStatus(int x, int z, int width, int h
     const LogicVector3 origin = corner(-(width / 2), -(height / 2));
     const LogicVector3 sides[] = {corner(width / 2, -(height / 2)) - origin,
                                   corner(-(width / 2), height / 2) - origin};
-    const auto isInside = [&](const LogicVector3& place) {
+    const auto isInside = [&](const LogicVector3& pos) {
         return std::ranges::all_of(sides, [&](const LogicVector3& side) {
-            const int along = LogicVector3::DotD4(place - origin, side);
+            const int along = LogicVector3::DotD4(pos - origin, side);
             return along >= 0 && along <= LogicVector3::DotD4(side, side);
         });
     };
@@ -219,7 +219,7 @@ void MapAstarFind::MarkRectangleMapCellGateStatus(int x, int z, int width, int h
 }
 
 bool MapAstarFind::IsInAstarFindRegion(const LogicVector3& start, const LogicVector3& end,
-                                       int radio) const {
+                                       int divisor) const {
     int startX, startZ, endX, endZ;
     if (!GetCellIndexByPos(start, startX, startZ)) {
         LogUtils::LogError("IsInAstarFindRegionstartnotinmap:{0}", start);
@@ -229,22 +229,23 @@ bool MapAstarFind::IsInAstarFindRegion(const LogicVector3& start, const LogicVec
         LogUtils::LogError("IsInAstarFindRegionendnotinmap:{0}", end);
         return false;
     }
-    const int limit = Div(m_RegionCnt, radio);
+    const int limit = Div(m_RegionCnt, divisor);
     return std::abs(startX - endX) < limit && std::abs(startZ - endZ) < limit;
 }
 
 bool MapAstarFind::HasBlockBetween(const LogicVector3& src, const LogicVector3& dst,
                                    CellBlockType cellBlockType) const {
     LogicVector3 end;
-    return !IsWayFree(src, dst, cellBlockType, end);
+    return !IsLineClear(src, dst, cellBlockType, end);
 }
 
-bool MapAstarFind::IsWayFree(const LogicVector3& src, const LogicVector3& dst,
-                             CellBlockType cellBlockType, LogicVector3& end) const {
+bool MapAstarFind::IsLineClear(const LogicVector3& src, const LogicVector3& dst,
+                               CellBlockType cellBlockType, LogicVector3& end) const {
     end = src;
-    for (Samples way(src, dst, m_MapBaseInfo->CellSize); way.Next(); end = way.Place()) {
+    for (Samples samples(src, dst, m_MapBaseInfo->CellSize); samples.Next();
+         end = samples.Position()) {
         int x, z;
-        if (!GetCellIndexByPos(way.Place(), x, z)) return false;
+        if (!GetCellIndexByPos(samples.Position(), x, z)) return false;
         if (IsBlock(x, z) & static_cast<uint32_t>(cellBlockType)) return false;
     }
     end = dst;
@@ -258,8 +259,8 @@ LogicVector3 MapAstarFind::FindNearestCanReachPos(const LogicVector3& src, const
     };
     int x, z;
     if (!GetCellIndexByPos(src, x, z) || isFree(x, z)) return src;
-    for (Samples way(src, dst, m_MapBaseInfo->CellSize); way.Next();)
-        if (GetCellIndexByPos(way.Place(), x, z) && isFree(x, z)) return way.Place();
+    for (Samples samples(src, dst, m_MapBaseInfo->CellSize); samples.Next();)
+        if (GetCellIndexByPos(samples.Position(), x, z) && isFree(x, z)) return samples.Position();
     return src;
 }
 

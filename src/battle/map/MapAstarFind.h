@@ -42,9 +42,9 @@ class MapAstarFind {
     /// Returns the first free place on the way from a blocked `src` to `dst`; `src` for none.
     virtual LogicVector3 FindNearestCanReachPos(const LogicVector3& src, const LogicVector3& dst,
                                                 CellBlockType cellBlockType) const;
-    /// True when the way is free. `end` is the last free place on it.
-    bool IsWayFree(const LogicVector3& src, const LogicVector3& dst, CellBlockType cellBlockType,
-                   LogicVector3& end) const;
+    /// `end` is the last free position on the line.
+    bool IsLineClear(const LogicVector3& src, const LogicVector3& dst, CellBlockType cellBlockType,
+                     LogicVector3& end) const;
     /// Always false: blocks are not tested for units with a size.
     virtual bool HasBlockBetween(const LogicVector3& src, const LogicVector3& dst, int crowdSize,
                                  CellBlockType cellBlockType) const;
@@ -75,8 +75,8 @@ class MapAstarFind {
     void MarkRectangleMapCellGateStatus(int x, int z, int width, int height, int rotationY,
                                         uint8_t flag);
 
-    /// True when both are less than 60 / `radio` cells apart on both axes.
-    bool IsInAstarFindRegion(const LogicVector3& start, const LogicVector3& end, int radio) const;
+    /// True when both are less than 60 / `divisor` cells apart on both axes.
+    bool IsInAstarFindRegion(const LogicVector3& start, const LogicVector3& end, int divisor) const;
     /// Returns how many rings of units of size `crowdSize` fit between the two.
     int GetAroundLayer(const LogicVector3& start, int crowdSize, const LogicVector3& target,
                        int targetcrowdSize) const;
@@ -114,7 +114,7 @@ class MapAstarFind {
     bool Line_rect_Intersection(const LogicVector3& start_p, const LogicVector3& end_p,
                                 const LogicVector3& rect_center, int size) const;
     bool IsArrivedArea(const LogicVector3& curPos, const LogicVector3& targetPos, int crowdSize,
-                       int rang) const;
+                       int range) const;
 
   protected:
     /// Null when all nodes are in use.

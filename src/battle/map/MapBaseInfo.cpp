@@ -2,8 +2,8 @@
 
 #include "base/StateVisitor.h"
 
-void MapBaseInfo::LayOut(int leftBottomX, int leftBottomZ, int cellSize, int rowNum,
-                         int columnNum) {
+void MapBaseInfo::InitCells(int leftBottomX, int leftBottomZ, int cellSize, int rowNum,
+                            int columnNum) {
     Release();
     LeftBottomPointX = leftBottomX;
     LeftBottomPointZ = leftBottomZ;

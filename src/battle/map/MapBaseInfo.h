@@ -26,7 +26,7 @@ struct MapBaseInfo {
     std::vector<int> heights;       ///< of the (RowNum + 1) * (ColumnNum + 1) corners of the cells
 
     /// Creates free cells without grass, with all corners at ground level.
-    void LayOut(int leftBottomX, int leftBottomZ, int cellSize, int rowNum, int columnNum);
+    void InitCells(int leftBottomX, int leftBottomZ, int cellSize, int rowNum, int columnNum);
     void Release();
     /// The ground is flat: the heights only affect the normals.
     int GetPosY(const LogicVector3& /*pos*/) const { return kGroundY; }

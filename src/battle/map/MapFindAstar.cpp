@@ -37,11 +37,11 @@ bool MapFindAstar::FindPath(const LogicVector3& start, const LogicVector3& end, 
         LogUtils::LogError("FindPathendnotinmap:{0}", end);
         return false;
     }
-    const int apartX = std::abs(startX - goal.x), apartZ = std::abs(startZ - goal.z);
-    if (apartX > m_RegionCnt || apartZ > m_RegionCnt) return false;
-    m_RegionMinX = std::min(startX, goal.x) - (m_RegionCnt - apartX) / 2;
+    const int distanceX = std::abs(startX - goal.x), distanceZ = std::abs(startZ - goal.z);
+    if (distanceX > m_RegionCnt || distanceZ > m_RegionCnt) return false;
+    m_RegionMinX = std::min(startX, goal.x) - (m_RegionCnt - distanceX) / 2;
     m_RegionMaxX = m_RegionMinX + m_RegionCnt;
-    m_RegionMinZ = std::min(startZ, goal.z) - (m_RegionCnt - apartZ) / 2;
+    m_RegionMinZ = std::min(startZ, goal.z) - (m_RegionCnt - distanceZ) / 2;
     m_RegionMaxZ = m_RegionMinZ + m_RegionCnt;
 
     ClearAstarPoolNode();
@@ -150,13 +150,13 @@ void MapFindAstar::SmoothPath(const LogicVector3& end, TList<LogicVector3>& path
         pathList.Add(GetCellCenterPos(node.centerX, node.centerZ));
     };
     if (nodes.size() > 2) {
-        Step way = Between(*nodes[0], *nodes[1]);
+        Step direction = Between(*nodes[0], *nodes[1]);
         for (size_t i = 2; i + 1 < nodes.size(); ++i) {
             const Step next = Between(*nodes[i], *nodes[i + 1]);
-            if (next.x == way.x && next.z == way.z) continue;
+            if (next.x == direction.x && next.z == direction.z) continue;
             if (i == 2) add(*nodes[1]);
             add(*nodes[i]);
-            way = next;
+            direction = next;
         }
     }
     pathList.Add(end);

@@ -25,9 +25,9 @@ class Circle {
   public:
     Circle(const LogicVector3& center, int range, bool enableActorRadius)
         : m_Center(center), m_Range(range), m_EnableActorRadius(enableActorRadius) {}
-    bool Has(const BattleActor& actor) const {
-        const LogicVector3 place = actor.GetPosition();
-        const int64_t x = place.x - m_Center.x, z = place.z - m_Center.z;
+    bool Contains(const BattleActor& actor) const {
+        const LogicVector3 pos = actor.GetPosition();
+        const int64_t x = pos.x - m_Center.x, z = pos.z - m_Center.z;
         const int64_t limit = m_EnableActorRadius ? m_Range + actor.GetRadius() : m_Range;
         return x * x + z * z <= limit * limit;
     }
@@ -71,12 +71,12 @@ void MapQuadTreeMgr::OnUnInit() {
 
 void MapQuadTreeMgr::OnTick(BattleActor* actor) {
     if (!actor || !m_RootQuadTreeNode) return;
-    const LogicVector3 place = actor->GetPosition();
+    const LogicVector3 pos = actor->GetPosition();
     const QuadTreeNode<BattleActor>* leaf = actor->GetInMapQuadTreeNode();
-    if (leaf && leaf->IsPostionInRegion(place)) return;
+    if (leaf && leaf->IsPostionInRegion(pos)) return;
     OnRadiusChange(actor);
     actor->CleanMapTreeNode();
-    actor->SetInMapQuadTreeNode(m_RootQuadTreeNode->InsertObject(actor, place));
+    actor->SetInMapQuadTreeNode(m_RootQuadTreeNode->InsertObject(actor, pos));
 }
 
 void MapQuadTreeMgr::OnRadiusChange(const BattleActor* actor) {
@@ -91,7 +91,7 @@ void MapQuadTreeMgr::GetRangeActors(TList<BattleActor*>& resObjects, const Logic
                                     int range, bool enableActorRadius, int myTeamType,
                                     int teamTag) {
     if (!m_RootQuadTreeNode) return;
-    Gather(resObjects, center, range, enableActorRadius);
+    GatherActors(resObjects, center, range, enableActorRadius);
 
     const BattleTeam* team = m_Battle->GetTeam(static_cast<BattleTeamType>(myTeamType));
     const LegionType myLegion = team ? team->GetLegionType() : LegionType::LEGION_NEUTRAL;
@@ -101,7 +101,7 @@ void MapQuadTreeMgr::GetRangeActors(TList<BattleActor*>& resObjects, const Logic
         const bool isFriend = actor->GetLegionType() == myLegion;
         if (teamTag == static_cast<int>(TeamLegionType::LEGION_FRIEND) && !isFriend) return false;
         if (teamTag == static_cast<int>(TeamLegionType::LEGION_ENEMY) && isFriend) return false;
-        return circle.Has(*actor);
+        return circle.Contains(*actor);
     });
 }
 
@@ -110,21 +110,21 @@ void MapQuadTreeMgr::GetRangeActorsByLegion(TList<BattleActor*>& resObjects,
                                             bool enableActorRadius, int legionType) {
     resObjects.Clear();
     if (!m_RootQuadTreeNode) return;
-    Gather(resObjects, center, range, enableActorRadius);
+    GatherActors(resObjects, center, range, enableActorRadius);
     const Circle circle(center, range, enableActorRadius);
     resObjects.Retain([&](const BattleActor* actor) {
         return actor->IsVaild() && actor->GetLegionType() == static_cast<LegionType>(legionType) &&
-               circle.Has(*actor);
+               circle.Contains(*actor);
     });
 }
 
 /// Adds all units in the leaves that a circle may touch. Small circles use the table of leaves,
 /// large ones the tree. The order is that of a search for the largest possible unit radius, but
 /// leaves beyond the largest actual radius are skipped.
-void MapQuadTreeMgr::Gather(TList<BattleActor*>& list, const LogicVector3& center, int range,
-                            bool enableActorRadius) {
-    const int most = enableActorRadius ? MaxActorRadius : 0;
-    const int radius = range + most, reach = range + std::min(m_LargestRadius, most);
+void MapQuadTreeMgr::GatherActors(TList<BattleActor*>& list, const LogicVector3& center, int range,
+                                  bool enableActorRadius) {
+    const int maxRadius = enableActorRadius ? MaxActorRadius : 0;
+    const int radius = range + maxRadius, reach = range + std::min(m_LargestRadius, maxRadius);
     if (radius > 2 * m_CellX || radius > 2 * m_CellZ)
         m_RootQuadTreeNode->GetObjectsAt(center, reach, list);
     else

@@ -46,8 +46,8 @@ class MapQuadTreeMgr : public ActorAreaFinder {
     void State(StateVisitor& visit) const;
 
   private:
-    void Gather(TList<BattleActor*>& list, const LogicVector3& center, int range,
-                bool enableActorRadius);
+    void GatherActors(TList<BattleActor*>& list, const LogicVector3& center, int range,
+                      bool enableActorRadius);
     void GetObjectsByGrid(TList<BattleActor*>& list, const LogicVector3& center, int radius,
                           int layer);
 

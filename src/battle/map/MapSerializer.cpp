@@ -126,9 +126,9 @@ bool MapSerializer::ReadMapCell(std::string_view bytes, MapBaseInfo& mapBaseInfo
     if (!read.Resize(info.cellInfo, CellCount(info.RowNum, info.ColumnNum), 2)) return false;
     for (MapOneCell& cell : info.cellInfo) {
         read(cell.block, cell.grassAreaId);
-        const bool isKnown =
+        const bool isListed =
             std::ranges::find(info.grassIDs, cell.grassAreaId) != info.grassIDs.end();
-        if (cell.grassAreaId != 0 && !isKnown) info.grassIDs.push_back(cell.grassAreaId);
+        if (cell.grassAreaId != 0 && !isListed) info.grassIDs.push_back(cell.grassAreaId);
     }
     const int64_t corners = (int64_t{info.RowNum} + 1) * (int64_t{info.ColumnNum} + 1);
     if (!read.Resize(info.heights, corners, 4)) return false;

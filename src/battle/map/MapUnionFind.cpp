@@ -23,7 +23,7 @@ UnionFindNode* MapUnionFind::Node(int x, int z) {
 
 /// Calls `visit` for each cell of the window under a unit.
 template <class Visit>
-void MapUnionFind::ForFootprint(int x, int z, int crowdSize, Visit&& visit) {
+void MapUnionFind::ForEachNodeUnder(int x, int z, int crowdSize, Visit&& visit) {
     const int half = crowdSize / 2;
     for (int i = 0; i < crowdSize; ++i)
         for (int j = 0; j < crowdSize; ++j)
@@ -38,8 +38,8 @@ void MapUnionFind::BuildUnion(int LeftX, int TopZ, int startX, int startZ, int e
             *Node(x, z) = {.block = !isInMap || m_MapAstarFind->_IsBlock(LeftX + x, TopZ + z)};
         }
     const auto free = [](UnionFindNode& node) { node.block = 0; };
-    ForFootprint(startX - LeftX, startZ - TopZ, crowdSize, free);
-    ForFootprint(endX - LeftX, endZ - TopZ, crowdSize, free);
+    ForEachNodeUnder(startX - LeftX, startZ - TopZ, crowdSize, free);
+    ForEachNodeUnder(endX - LeftX, endZ - TopZ, crowdSize, free);
     MarkFootprints(crowdSize);
     BuildUnionPass(crowdSize);
 }
@@ -56,8 +56,8 @@ void MapUnionFind::MarkFootprints(int crowdSize) {
     for (int z = 0; z < m_Height; ++z)
         for (int x = 0; x < m_Width; ++x) {
             uint32_t touches = 0;
-            ForFootprint(x, z, crowdSize,
-                         [&](const UnionFindNode& node) { touches |= node.block != 0; });
+            ForEachNodeUnder(x, z, crowdSize,
+                             [&](const UnionFindNode& node) { touches |= node.block != 0; });
             Node(x, z)->gridBlock = touches;
         }
 }
@@ -73,37 +73,37 @@ void MapUnionFind::BuildUnionPass(int crowdSize) {
                 node.id = ++label;
                 continue;
             }
-            const int known = GetCellCanPassID(x, z, crowdSize);
-            node.id = known > label ? ++label : known;
+            const int region = GetCellCanPassID(x, z, crowdSize);
+            node.id = region > label ? ++label : region;
             node.bPass = true;
             AttachSameLabel();
         }
-    FoldMarks();
+    MergeMarks();
 }
 
 /// Returns the lowest region under a unit, and stores all of them in m_TempkeyList.
 int MapUnionFind::GetCellCanPassID(int cellX, int cellZ, int crowdSize) {
     m_TempkeyCnt = 0;
     int lowest = std::numeric_limits<int>::max();
-    ForFootprint(cellX, cellZ, crowdSize, [&](const UnionFindNode& node) {
+    ForEachNodeUnder(cellX, cellZ, crowdSize, [&](const UnionFindNode& node) {
         if (!node.bPass) return;
         lowest = std::min(lowest, node.id);
         const auto end = m_TempkeyList.begin() + m_TempkeyCnt;
-        const bool isKnown = std::find(m_TempkeyList.begin(), end, node.id) != end;
-        if (!isKnown && end != m_TempkeyList.end())
+        const bool isListed = std::find(m_TempkeyList.begin(), end, node.id) != end;
+        if (!isListed && end != m_TempkeyList.end())
             m_TempkeyList[static_cast<size_t>(m_TempkeyCnt++)] = node.id;
     });
     return lowest;
 }
 
 void MapUnionFind::AttachSameLabel() {
-    const auto isKnown = [&](auto&& isSame) {
+    const auto isListed = [&](auto&& isSame) {
         return std::any_of(m_SameMarkTabel.begin(), m_SameMarkTabel.begin() + m_MarkTabelCnt,
                            isSame);
     };
     if (m_TempkeyCnt == 1) {
         const int key = m_TempkeyList[0];
-        if (!isKnown([&](const SameMarkTable& m) { return m.key1 == key || m.key2 == key; }))
+        if (!isListed([&](const SameMarkTable& m) { return m.key1 == key || m.key2 == key; }))
             AddMark(key, 0);
     }
     for (int i = 1; i < m_TempkeyCnt; ++i) {
@@ -112,7 +112,7 @@ void MapUnionFind::AttachSameLabel() {
         const auto isSame = [&](const SameMarkTable& m) {
             return (m.key1 == a && m.key2 == b) || (m.key1 == b && m.key2 == a);
         };
-        if (!isKnown(isSame)) AddMark(a, b);
+        if (!isListed(isSame)) AddMark(a, b);
     }
 }
 
@@ -121,7 +121,7 @@ void MapUnionFind::AddMark(int key1, int key2) {
         m_SameMarkTabel[static_cast<size_t>(m_MarkTabelCnt++)] = {key1, key2};
 }
 
-void MapUnionFind::FoldMarks() {
+void MapUnionFind::MergeMarks() {
     const auto end = m_SameMarkTabel.begin() + m_MarkTabelCnt;
     for (auto mark = m_SameMarkTabel.begin(); mark != end; ++mark) {
         if (mark->key1 != 0 && mark->key2 != 0) continue;

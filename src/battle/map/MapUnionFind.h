@@ -50,13 +50,13 @@ class MapUnionFind {
 
     UnionFindNode* Node(int x, int z);
     template <class Visit>
-    void ForFootprint(int x, int z, int crowdSize, Visit&& visit);
+    void ForEachNodeUnder(int x, int z, int crowdSize, Visit&& visit);
     void MarkFootprints(int crowdSize);
     void BuildUnionPass(int crowdSize);
     int GetCellCanPassID(int cellX, int cellZ, int crowdSize);
     void AttachSameLabel();
     void AddMark(int key1, int key2);
-    void FoldMarks();
+    void MergeMarks();
 
     MapAstarFind* m_MapAstarFind = nullptr;
     std::vector<UnionFindNode> m_Unionodes;  ///< cell (x, z) at x + z * m_Width

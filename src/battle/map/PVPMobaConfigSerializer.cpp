@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int32_t kLargestFile = 5 * 1024 * 1024;
+constexpr int32_t kMaxFileSize = 5 * 1024 * 1024;
 constexpr uint32_t kVersion = 1;
 
 }  // namespace
@@ -32,7 +32,7 @@ bool PVPMobaConfigSerializer::LoadBin(std::string_view FilePath, MobaPvpConfig& 
 bool PVPMobaConfigSerializer::SaveBin(const MobaPvpConfig& desc) {
     const std::string path = Format("{0}/Assets/Res/data/Spawner/Moba/{1}.bytes",
                                     engine::Files::DataFolder(), desc.iResID);
-    VornWriteBuf writer(kLargestFile);
+    VornWriteBuf writer(kMaxFileSize);
     if (desc.pack(writer, kVersion) != VornError::VORN_NO_ERROR) {
         LogUtils::LogError("bin生成有误！filename={0}", path);
         return false;

@@ -33,18 +33,18 @@ struct Presence {
     int group = 0;
 };
 
-bool IsNear(const BattleActor& actor, const LogicVector3& place, int range) {
-    return BattleUtils::GetPositionDistanceSq(actor.GetPosition(), place, false) <=
+bool IsNear(const BattleActor& actor, const LogicVector3& pos, int range) {
+    return BattleUtils::GetPositionDistanceSq(actor.GetPosition(), pos, false) <=
            int64_t{range} * range;
 }
 
-bool FindInLegion(const BattleLegion& legion, const LogicVector3& place, int range,
+bool FindInLegion(const BattleLegion& legion, const LogicVector3& pos, int range,
                   Presence& presence) {
     for (const BattleTeam* team : legion.GetTeamList())
         for (int group = 0; group < 3; ++group)
             for (const BattleActor* actor :
                  team->GetBattleTeamGroup(static_cast<BattleTeamGroupType>(group))->GetActorList())
-                if (!actor->IsDead() && IsNear(*actor, place, range)) {
+                if (!actor->IsDead() && IsNear(*actor, pos, range)) {
                     presence = {presence.legions + 1, actor->GetLegionType(), team->GetTeamType(),
                                 group};
                     return true;
@@ -52,10 +52,10 @@ bool FindInLegion(const BattleLegion& legion, const LogicVector3& place, int ran
     return false;
 }
 
-Presence Around(const Battle& battle, const LogicVector3& place, int range) {
+Presence GetPresence(const Battle& battle, const LogicVector3& pos, int range) {
     Presence presence;
     for (const BattleLegion* legion : battle.GetLegionList())
-        FindInLegion(*legion, place, range, presence);
+        FindInLegion(*legion, pos, range, presence);
     return presence;
 }
 
@@ -80,7 +80,7 @@ void Shift(CaptureWatchTowerInfo& info, LegionType from, int step) {
 }
 
 /// Gives the whole tower to a legion: it needs no more time, and its opponent the full time.
-void SetHeldBy(CaptureWatchTowerInfo& info, LegionType legion) {
+void SetOwner(CaptureWatchTowerInfo& info, LegionType legion) {
     CounterOf(info, legion) = 0;
     CounterOf(info, Opponent(legion)) = 2 * info.m_TotalCaptureTime;
 }
@@ -127,7 +127,7 @@ void GiveUp(CaptureSkillWatchTowerInfo& info) {
     info.m_CaptureTeamType = {};
 }
 
-void Forget(CaptureSkillWatchTowerInfo& info) {
+void ResetCapture(CaptureSkillWatchTowerInfo& info) {
     GiveUp(info);
     info.m_CaptureTimeJust = info.m_CaptureTimeEvil = 0;
 }
@@ -141,7 +141,7 @@ Info* RecordOf(const TList<std::unique_ptr<Info>>& list, const BattleActor* towe
 
 /// Copies the tower's settings, for both kinds of record.
 template <class Info>
-void TakeTower(Info& info, const WatchTowerRunConfig& run) {
+void CopySettings(Info& info, const WatchTowerRunConfig& run) {
     info.m_WatchTowerPos = run.m_TowerPos;
     info.m_CaptureRange = run.m_CaptureRange;
     info.m_CaptureSpeed = run.m_SelfSpeed;
@@ -151,8 +151,8 @@ void TakeTower(Info& info, const WatchTowerRunConfig& run) {
     info.m_OccupySucCallCurvePathId = run.m_OccupySucCallCurvePathId;
 }
 
-LogicVector3 PlaceOf(const SpawnTransform& place) {
-    return {place.stPosition.X, place.stPosition.Y, place.stPosition.Z};
+LogicVector3 PositionOf(const SpawnTransform& transform) {
+    return {transform.stPosition.X, transform.stPosition.Y, transform.stPosition.Z};
 }
 
 }  // namespace
@@ -172,10 +172,10 @@ void WatchTowerMgr::OnInit(Battle* battle) {
         run->m_WatchTowerType = 1;
         run->m_CurTeam = run->m_OrgTeam = BattleTeamType::WHITE;
         run->m_CaptureState = WatchTowerState::WaitCapture;
-        run->m_TowerPos = PlaceOf(tower.stWatchTowerSpawnTransform);
+        run->m_TowerPos = PositionOf(tower.stWatchTowerSpawnTransform);
         run->m_TowerFaceDir =
             MathUtils::AngleD4ToDir(tower.stWatchTowerSpawnTransform.stRotation.Y);
-        run->m_SceneTowerObjPos = PlaceOf(tower.stShowWatchTowerSpawnTransform);
+        run->m_SceneTowerObjPos = PositionOf(tower.stShowWatchTowerSpawnTransform);
         run->m_SceneTowerObjDir =
             MathUtils::AngleD4ToDir(tower.stShowWatchTowerSpawnTransform.stRotation.Y);
         run->m_TowerResID = tower.iWatchTowerResID;
@@ -262,63 +262,65 @@ int WatchTowerMgr::UpdateCaptureState(const BattleActor* tower, WatchTowerState 
 }
 
 void WatchTowerMgr::StartCapture(const WatchTowerRunConfig& run) {
-    Presence who = Around(*m_Battle, run.m_TowerPos, run.m_CaptureRange);
-    if (who.legions > 1) return;
+    Presence presence = GetPresence(*m_Battle, run.m_TowerPos, run.m_CaptureRange);
+    if (presence.legions > 1) return;
     CaptureWatchTowerInfo* info = RecordOf(m_CaptureWatchTowerChatInfoList, run.m_BattleActor);
-    if (who.legions == 0) {  // a half-captured tower without units around it reverts
+    if (presence.legions == 0) {  // a half-captured tower without units around it reverts
         if (!info) return;
-        const int just = CounterOf(*info, LegionType::LEGION_JUSTICE);
+        const int justice = CounterOf(*info, LegionType::LEGION_JUSTICE);
         const int evil = CounterOf(*info, LegionType::LEGION_EVIL);
         const int all = 2 * info->m_TotalCaptureTime;
         const bool isOwned = info->m_CaptureResultTeam != BattleTeamType::WHITE;
-        if (isOwned ? just == all || evil == all : just == evil) return;
-        who.team = info->m_CaptureResultTeam;
-        who.legion = isOwned ? info->m_CurCaptureLegionType : LegionType::LEGION_NEUTRAL;
+        if (isOwned ? justice == all || evil == all : justice == evil) return;
+        presence.team = info->m_CaptureResultTeam;
+        presence.legion = isOwned ? info->m_CurCaptureLegionType : LegionType::LEGION_NEUTRAL;
     }
-    if ((info && info->m_CaptureLegionType == who.legion) || !m_Battle->GetTeam(who.team)) return;
+    if ((info && info->m_CaptureLegionType == presence.legion) || !m_Battle->GetTeam(presence.team))
+        return;
 
     if (!info) {
         auto made = std::make_unique<CaptureWatchTowerInfo>();
         info = made.get();
-        TakeTower(*info, run);
+        CopySettings(*info, run);
         for (const BattleTeam* team : m_Battle->GetTeamList())
             if (team->GetLegionType() != LegionType::LEGION_NEUTRAL)
                 CounterOf(*info, team->GetLegionType()) = info->m_TotalCaptureTime;
         m_CaptureWatchTowerChatInfoList.Add(std::move(made));
     }
     info->m_OrgTeam = run.m_OrgTeam;
-    info->m_CaptureTeamGroup = GroupOf(*m_Battle, who.team, who.group);
+    info->m_CaptureTeamGroup = GroupOf(*m_Battle, presence.team, presence.group);
     info->m_WatchTowerParent = run.m_BattleActor;
     info->m_SceneShowObj = run.m_ShowSceneObj;
     info->m_Active = true;
-    info->m_CaptureLegionType = who.legion;
-    info->m_CaptureTeamType = who.team;
-    UpdateCaptureState(run.m_BattleActor, WatchTowerState::WaitCapture, who.team);
-    m_BattleWatchTowerExport->OnCaptureWTDataChange(ValueOf(*info, who.legion), true, false, false);
+    info->m_CaptureLegionType = presence.legion;
+    info->m_CaptureTeamType = presence.team;
+    UpdateCaptureState(run.m_BattleActor, WatchTowerState::WaitCapture, presence.team);
+    m_BattleWatchTowerExport->OnCaptureWTDataChange(ValueOf(*info, presence.legion), true, false,
+                                                    false);
 }
 
 void WatchTowerMgr::Capture(CaptureWatchTowerInfo& info, int delayTime) {
-    const Presence who = Around(*m_Battle, info.m_WatchTowerPos, info.m_CaptureRange);
-    if (who.legions > 1) {
+    const Presence presence = GetPresence(*m_Battle, info.m_WatchTowerPos, info.m_CaptureRange);
+    if (presence.legions > 1) {
         GiveUp(info);
         UpdateCaptureState(info.m_WatchTowerParent, WatchTowerState::WaitCapture,
                            BattleTeamType::WHITE);
-        m_BattleWatchTowerExport->OnCaptureWTDataChange(ValueOf(info, who.legion), false, false,
-                                                        true);
-    } else if (who.legions == 0) {
-        RunBack(info, delayTime * info.m_ReverseSpeed);
-    } else if (who.team == info.m_CaptureResultTeam) {
+        m_BattleWatchTowerExport->OnCaptureWTDataChange(ValueOf(info, presence.legion), false,
+                                                        false, true);
+    } else if (presence.legions == 0) {
+        RevertCapture(info, delayTime * info.m_ReverseSpeed);
+    } else if (presence.team == info.m_CaptureResultTeam) {
         if (CounterOf(info, info.m_CaptureLegionType) < 1) return;
         Shift(info, info.m_CaptureLegionType, delayTime * info.m_CaptureSpeed);
         for (const LegionType legion : {LegionType::LEGION_JUSTICE, LegionType::LEGION_EVIL})
             CounterOf(info, legion) =
                 MathUtils::Clamp(CounterOf(info, legion), 0, 2 * info.m_TotalCaptureTime);
     } else {
-        Take(info, who.legion, delayTime * info.m_CaptureSpeed);
+        AdvanceCapture(info, presence.legion, delayTime * info.m_CaptureSpeed);
     }
 }
 
-void WatchTowerMgr::Take(CaptureWatchTowerInfo& info, LegionType legion, int step) {
+void WatchTowerMgr::AdvanceCapture(CaptureWatchTowerInfo& info, LegionType legion, int step) {
     Shift(info, info.m_CaptureLegionType, step);
     const int left = CounterOf(info, info.m_CaptureLegionType);
     if (left <= info.m_TotalCaptureTime && left + step >= info.m_TotalCaptureTime) {
@@ -332,7 +334,7 @@ void WatchTowerMgr::Take(CaptureWatchTowerInfo& info, LegionType legion, int ste
     info.m_CaptureResultTeam = info.m_CaptureTeamType;
     info.m_LastCaptureLegionType = info.m_CurCaptureLegionType;
     info.m_CurCaptureLegionType = legion;
-    SetHeldBy(info, info.m_CaptureLegionType);
+    SetOwner(info, info.m_CaptureLegionType);
     if (info.m_OrgTeam != info.m_CaptureTeamType)
         UpdateCaptureState(info.m_WatchTowerParent, WatchTowerState::TeamOwn,
                            info.m_CaptureTeamType);
@@ -348,13 +350,14 @@ void WatchTowerMgr::Take(CaptureWatchTowerInfo& info, LegionType legion, int ste
 }
 
 /// Reverts an abandoned capture: an owned tower to its owner, any other to neutral.
-void WatchTowerMgr::RunBack(CaptureWatchTowerInfo& info, int step) {
-    const int just = CounterOf(info, LegionType::LEGION_JUSTICE);
+void WatchTowerMgr::RevertCapture(CaptureWatchTowerInfo& info, int step) {
+    const int justice = CounterOf(info, LegionType::LEGION_JUSTICE);
     const int evil = CounterOf(info, LegionType::LEGION_EVIL);
     // needs more time, as it holds less of the tower
-    const LegionType behind = just >= evil ? LegionType::LEGION_JUSTICE : LegionType::LEGION_EVIL;
+    const LegionType behind =
+        justice >= evil ? LegionType::LEGION_JUSTICE : LegionType::LEGION_EVIL;
     if (info.m_CaptureResultTeam == BattleTeamType::WHITE) {
-        if (just == evil) return;
+        if (justice == evil) return;
         Shift(info, behind, step);
         if (CounterOf(info, behind) > info.m_TotalCaptureTime) return;
         CounterOf(info, LegionType::LEGION_JUSTICE) = info.m_TotalCaptureTime;
@@ -365,11 +368,11 @@ void WatchTowerMgr::RunBack(CaptureWatchTowerInfo& info, int step) {
         m_BattleWatchTowerExport->OnCaptureWTDataChange(ValueOf(info, {}), false, true, false);
         return;
     }
-    if (just == 0 || evil == 0) return;
+    if (justice == 0 || evil == 0) return;
     const LegionType owner = Opponent(behind);
     Shift(info, owner, step);
     if (CounterOf(info, behind) < 2 * info.m_TotalCaptureTime) return;
-    SetHeldBy(info, owner);
+    SetOwner(info, owner);
     info.m_Active = false;
     info.m_CaptureLegionType = info.m_CurCaptureLegionType;
     info.m_CaptureTeamType = info.m_CaptureResultTeam;
@@ -383,11 +386,11 @@ void WatchTowerMgr::RunBack(CaptureWatchTowerInfo& info, int step) {
 }
 
 void WatchTowerMgr::StartSkillCapture(const WatchTowerRunConfig& run) {
-    const Presence who = Around(*m_Battle, run.m_TowerPos, run.m_CaptureRange);
+    const Presence presence = GetPresence(*m_Battle, run.m_TowerPos, run.m_CaptureRange);
     CaptureSkillWatchTowerInfo* info =
         RecordOf(m_CaptureSkillWatchTowerChatInfoList, run.m_BattleActor);
-    if (who.legions > 1 || (info && info->m_CaptureLegionType == who.legion) ||
-        !m_Battle->GetTeam(who.team))
+    if (presence.legions > 1 || (info && info->m_CaptureLegionType == presence.legion) ||
+        !m_Battle->GetTeam(presence.team))
         return;
     if (!info) {
         m_CaptureSkillWatchTowerChatInfoList.Add(std::make_unique<CaptureSkillWatchTowerInfo>());
@@ -395,39 +398,39 @@ void WatchTowerMgr::StartSkillCapture(const WatchTowerRunConfig& run) {
             m_CaptureSkillWatchTowerChatInfoList[m_CaptureSkillWatchTowerChatInfoList.Count() - 1]
                 .get();
     }
-    TakeTower(*info, run);
+    CopySettings(*info, run);
     info->m_OrgTeam = run.m_OrgTeam;
-    info->m_CaptureTeamGroup = GroupOf(*m_Battle, who.team, who.group);
+    info->m_CaptureTeamGroup = GroupOf(*m_Battle, presence.team, presence.group);
     info->m_WatchTowerParent = run.m_BattleActor;
-    info->m_CaptureLegionType = who.legion;
-    info->m_CaptureTeamType = who.team;
+    info->m_CaptureLegionType = presence.legion;
+    info->m_CaptureTeamType = presence.team;
     m_BattleWatchTowerExport->OnCaptureWTDataChange(ValueOf(*info), false);
 }
 
 void WatchTowerMgr::CaptureSkill(CaptureSkillWatchTowerInfo& info, int delayTime) {
     if (IsWatchTowerInCding(info.m_WatchTowerParent)) return;
-    const Presence who = Around(*m_Battle, info.m_WatchTowerPos, info.m_CaptureRange);
+    const Presence presence = GetPresence(*m_Battle, info.m_WatchTowerPos, info.m_CaptureRange);
     const int step = delayTime * info.m_ReverseSpeed;
-    if (who.legions > 1) {
+    if (presence.legions > 1) {
         GiveUp(info);
         m_BattleWatchTowerExport->OnCaptureWTDataChange(ValueOf(info), true);
         return;
     }
-    int& just = info.m_CaptureTimeJust;
+    int& justice = info.m_CaptureTimeJust;
     int& evil = info.m_CaptureTimeEvil;
-    if (who.legions == 0) {
-        if (just == 0 && evil == 0) return;
-        for (int* counter : {&just, &evil})
+    if (presence.legions == 0) {
+        if (justice == 0 && evil == 0) return;
+        for (int* counter : {&justice, &evil})
             if (*counter > 0) *counter -= step;
-        if (just > 0 || evil > 0) return;
-        Forget(info);
+        if (justice > 0 || evil > 0) return;
+        ResetCapture(info);
         m_BattleWatchTowerExport->OnCaptureWTDataChange(ValueOf(info), false);
         return;
     }
-    if (who.legion != LegionType::LEGION_NEUTRAL) {
-        const bool isJust = who.legion == LegionType::LEGION_JUSTICE;
-        int& own = isJust ? just : evil;
-        int& other = isJust ? evil : just;
+    if (presence.legion != LegionType::LEGION_NEUTRAL) {
+        const bool isJustice = presence.legion == LegionType::LEGION_JUSTICE;
+        int& own = isJustice ? justice : evil;
+        int& other = isJustice ? evil : justice;
         if (other > step) {
             other -= step;
             return;
@@ -439,10 +442,10 @@ void WatchTowerMgr::CaptureSkill(CaptureSkillWatchTowerInfo& info, int delayTime
         }
         own = info.m_TotalCaptureTime;
     }
-    TakeSkillTower(info);
+    FinishSkillCapture(info);
 }
 
-void WatchTowerMgr::TakeSkillTower(CaptureSkillWatchTowerInfo& info) {
+void WatchTowerMgr::FinishSkillCapture(CaptureSkillWatchTowerInfo& info) {
     const auto kind = static_cast<BattleActorSubType>(info.m_WatchTowerParent->GetActorSubType());
     if (kind == BattleActorSubType::SUBTYPE_WATCHTOWER_DRAGON) {
         m_BattleWatchTowerExport->OnDragonWatchTowerCapSuccess(ValueOf(info));
@@ -453,7 +456,7 @@ void WatchTowerMgr::TakeSkillTower(CaptureSkillWatchTowerInfo& info) {
                     kScanBuff, 1, BattleTeamBuffTargetType::HER0ANDDOGFACE, kScanBuffDelay);
         m_BattleWatchTowerExport->OnScanWatchTowerCapSuccess(ValueOf(info));
     }
-    Forget(info);
+    ResetCapture(info);
     if (WatchTowerRunConfig* run = GetOneWatchTowerRunConfig(info.m_WatchTowerParent))
         run->m_SkillWatchTowerCD.Play(m_Battle->GetBattleAccuTime());
     m_BattleWatchTowerExport->OnCaptureWTDataChange(ValueOf(info), false);

@@ -181,11 +181,11 @@ class WatchTowerMgr {
     int UpdateCaptureState(const BattleActor* tower, WatchTowerState state, BattleTeamType team);
     void StartCapture(const WatchTowerRunConfig& run);
     void Capture(CaptureWatchTowerInfo& info, int delayTime);
-    void Take(CaptureWatchTowerInfo& info, LegionType legion, int step);
-    void RunBack(CaptureWatchTowerInfo& info, int step);
+    void AdvanceCapture(CaptureWatchTowerInfo& info, LegionType legion, int step);
+    void RevertCapture(CaptureWatchTowerInfo& info, int step);
     void StartSkillCapture(const WatchTowerRunConfig& run);
     void CaptureSkill(CaptureSkillWatchTowerInfo& info, int delayTime);
-    void TakeSkillTower(CaptureSkillWatchTowerInfo& info);
+    void FinishSkillCapture(CaptureSkillWatchTowerInfo& info);
 
     Battle* m_Battle = nullptr;
     std::shared_ptr<BattleWatchTowerExport> m_BattleWatchTowerExport;

@@ -11,7 +11,7 @@
 
 namespace {
 
-bool IsAbout(float a, float b) {
+bool IsNearlyEqual(float a, float b) {
     return std::abs(a - b) < 0.0001f;
 }
 
@@ -45,13 +45,13 @@ void ActorAnimation::FindAttacks() {
         if (HasClip(clip)) mAttackAnims.emplace_back(clip);
 }
 
-std::string_view ActorAnimation::Replaced(std::string_view anim) const {
+std::string_view ActorAnimation::GetReplacement(std::string_view anim) const {
     const auto found = std::ranges::find(mReplaceName, anim, &Replacement::src);
     return found == mReplaceName.end() ? anim : std::string_view(found->target);
 }
 
 std::string_view ActorAnimation::Resolve(std::string_view anim) {
-    const std::string_view clip = Replaced(anim);
+    const std::string_view clip = GetReplacement(anim);
     if (clip != ActorAnimationNameDef::attackAnim || mAttackAnims.empty()) return clip;
     mLastAttack = (mLastAttack + 1) % mAttackAnims.size();
     return mAttackAnims[mLastAttack];
@@ -70,7 +70,8 @@ void ActorAnimation::AddReplaceAnim(std::string_view src, std::string_view targe
 }
 
 void ActorAnimation::RemoveReplaceAnim(std::string_view src) {
-    std::erase_if(mReplaceName, [&](const Replacement& one) { return one.src == src; });
+    std::erase_if(mReplaceName,
+                  [&](const Replacement& replacement) { return replacement.src == src; });
     if (mCurAnimation != src) return;
     ResetSpeed();
     OnPlayAnim(src);
@@ -87,7 +88,7 @@ bool ActorAnimation::IsCanChangeAnimation(std::string_view anim) const {
 bool ActorAnimation::Accept(std::string_view anim, bool isReplay) {
     if (!m_Enable || (!isReplay && anim == mCurAnimation) || !IsCanChangeAnimation(anim))
         return false;
-    TellEffects(false);
+    NotifyEffects(false);
     mCurAnimation = anim;
     return true;
 }
@@ -118,10 +119,10 @@ void ActorAnimation::CrossFade(std::string_view anim, float timeLength, bool isR
 
 void ActorAnimation::OnPlayAnim(std::string_view clip) {
     if (mCurAnimation == ActorAnimationNameDef::runAnim) SetAnimSpeed(clip, mRunSpeed);
-    TellEffects(true);
+    NotifyEffects(true);
 }
 
-void ActorAnimation::TellEffects(bool bEnter) {
+void ActorAnimation::NotifyEffects(bool bEnter) {
     const ActorDisplay* display = m_Unit ? m_Unit->GetActorDisplay() : nullptr;
     if (display && display->GetActorDisplayEffect())
         display->GetActorDisplayEffect()->OnAnimationEvent(mCurAnimation, bEnter);
@@ -137,7 +138,7 @@ void ActorAnimation::SetSpecialCastAnim(bool enable, std::string_view animName, 
         mSpecialCastAnim = false;
         Play(animName, true);
         mSpecialCastAnim = true;
-        if (IsAbout(speed, 1)) return;
+        if (IsNearlyEqual(speed, 1)) return;
         mCurAnimSpeed = speed;
         SetAnimSpeed(animName, speed);
         return;
@@ -153,19 +154,19 @@ void ActorAnimation::SetSpecialCastAnim(bool enable, std::string_view animName, 
 // --- speeds ---
 
 void ActorAnimation::ResetSpeed() {
-    if (IsAbout(mCurAnimSpeed, 1)) return;
+    if (IsNearlyEqual(mCurAnimSpeed, 1)) return;
     mCurAnimSpeed = 1;
     SetAnimSpeed(mCurRealAnimation, 1);
 }
 
 void ActorAnimation::SetCurAnimSpeed(float speed) {
-    if (IsAbout(speed, 1)) return;
+    if (IsNearlyEqual(speed, 1)) return;
     mCurAnimSpeed = speed;
     SetAnimSpeed(mCurRealAnimation, speed);
 }
 
 void ActorAnimation::SetRunSpeed(float runSpeed) {
-    if (IsAbout(runSpeed, mRunSpeed)) return;
+    if (IsNearlyEqual(runSpeed, mRunSpeed)) return;
     mRunSpeed = runSpeed;
     if (mCurAnimation == ActorAnimationNameDef::runAnim) SetAnimSpeed(mCurRealAnimation, runSpeed);
 }

@@ -84,12 +84,12 @@ class ActorAnimation {
     /// Returns false when `anim` is refused. Otherwise makes `anim` the current animation, and
     /// tells the unit's effects that the previous one is over.
     bool Accept(std::string_view anim, bool isReplay);
-    std::string_view Replaced(std::string_view anim) const;
+    std::string_view GetReplacement(std::string_view anim) const;
     /// Returns the clip to play for a name. For "attack", alternates between its variants.
     std::string_view Resolve(std::string_view anim);
     void OnPlayAnim(std::string_view clip);
     void ResetSpeed();
-    void TellEffects(bool bEnter);
+    void NotifyEffects(bool bEnter);
     void FindAttacks();
     BattleActorExport* Actor() const;
 

@@ -83,7 +83,7 @@ ActorDisplay::ActorDisplay() : m_ActorType(BattleActorType::ACTORTYPE_MAX) {}
 ActorDisplay::~ActorDisplay() = default;
 
 template <class T>
-static std::unique_ptr<T> Made(ActorDisplay* display) {
+static std::unique_ptr<T> CreatePart(ActorDisplay* display) {
     auto part = std::make_unique<T>();
     part->OnCreate(display);
     return part;
@@ -91,15 +91,15 @@ static std::unique_ptr<T> Made(ActorDisplay* display) {
 
 void ActorDisplay::Created() {
     m_ActorDisplayHelper = Owner()->Get<ActorDisplayHelper>();
-    m_ActorDisplayEffect = Made<ActorDisplayEffect>(this);
-    m_ActorEquipDisplay = Made<ActorEquipDisplay>(this);
-    m_ActorDisplayStatus = Made<ActorDisplayStatus>(this);
-    m_DisplayBehaviorMgr = Made<ActorDisplayBehaviorMgr>(this);
-    m_ActorDisplayRotate = Made<ActorDisplayRotate>(this);
-    m_ActorDisplayScale = Made<ActorDisplayScale>(this);
-    m_ActorDisplayAuxEffect = Made<ActorDisplayAuxEffect>(this);
+    m_ActorDisplayEffect = CreatePart<ActorDisplayEffect>(this);
+    m_ActorEquipDisplay = CreatePart<ActorEquipDisplay>(this);
+    m_ActorDisplayStatus = CreatePart<ActorDisplayStatus>(this);
+    m_DisplayBehaviorMgr = CreatePart<ActorDisplayBehaviorMgr>(this);
+    m_ActorDisplayRotate = CreatePart<ActorDisplayRotate>(this);
+    m_ActorDisplayScale = CreatePart<ActorDisplayScale>(this);
+    m_ActorDisplayAuxEffect = CreatePart<ActorDisplayAuxEffect>(this);
     m_DisplayCompentData.OnClear();
-    m_ActorPopupTextEmitterCtrl = Made<ActorPopupTextEmitterCtrl>(this);
+    m_ActorPopupTextEmitterCtrl = CreatePart<ActorPopupTextEmitterCtrl>(this);
     m_CurActorDisplayUnit = Owner()->GetOrAdd<ActorDisplayUnit>();
     m_CurActorDisplayUnit->Init(this);
 }
@@ -343,11 +343,11 @@ void ActorDisplay::SetLodVisableCull(bool bCull) {
         if (!shadow.bUpdateLock) shadow.bLastVisableFlag = !bCull;
     }
     m_bLodVisableCull = bCull;
-    const bool isKept = m_ActorType == BattleActorType::TOWER ||
-                        m_ActorType == BattleActorType::GOLDMINE ||
-                        m_ActorType == BattleActorType::BASE;
+    const bool isNeverCulled = m_ActorType == BattleActorType::TOWER ||
+                               m_ActorType == BattleActorType::GOLDMINE ||
+                               m_ActorType == BattleActorType::BASE;
     DisplayCompentInfo& model = GetDisplayCompentInfo(Compent::MODEL);
-    if (!bCull || isKept || model.bUpdateLock) return;
+    if (!bCull || isNeverCulled || model.bUpdateLock) return;
     model.bLastVisableFlag = false;
     m_CurActorDisplayUnit->SetVisiable(false);
     m_ActorDisplayEffect->OnShowEffect(false);
@@ -499,9 +499,9 @@ void ActorDisplay::UpdateHPDisplay() {
 }
 
 void ActorDisplay::UpdateSkillEnergy() {
-    const int most = m_OwnerActor ? m_OwnerActor->GetMaxSkillEnergy() : 0;
-    if (m_ActorHeadDisplay && most > 0)
-        m_ActorHeadDisplay->SetSkillEnergy(m_OwnerActor->GetSkillEnergy(), most);
+    const int maxEnergy = m_OwnerActor ? m_OwnerActor->GetMaxSkillEnergy() : 0;
+    if (m_ActorHeadDisplay && maxEnergy > 0)
+        m_ActorHeadDisplay->SetSkillEnergy(m_OwnerActor->GetSkillEnergy(), maxEnergy);
 }
 
 void ActorDisplay::UpdateSoulCnt() {
@@ -520,7 +520,7 @@ void ActorDisplay::UpdateBaseLevelChange() {
 
 // --- objects of the scene ---
 
-static void Switch(const engine::Object* node, std::string_view child, bool on) {
+static void SetChildActive(const engine::Object* node, std::string_view child, bool on) {
     if (engine::Object* found = node->Child(child)) found->SetActive(on);
 }
 
@@ -529,13 +529,13 @@ void ActorDisplay::ControlTeamEffect(LegionType legionType) {
     if (!node) return;
     const bool isOurs = legionType == BattleCore::GetControlLegionType();
     const bool isNeutral = !isOurs && legionType == LegionType::LEGION_NEUTRAL;
-    Switch(node, "red", !isOurs && !isNeutral);
-    Switch(node, "blue", isOurs);
-    Switch(node, "yellow", isNeutral);
+    SetChildActive(node, "red", !isOurs && !isNeutral);
+    SetChildActive(node, "blue", isOurs);
+    SetChildActive(node, "yellow", isNeutral);
 }
 
 void ActorDisplay::HideOrShowConnectLight(bool bShowParent) {
-    Switch(Owner(), "node", bShowParent);
+    SetChildActive(Owner(), "node", bShowParent);
 }
 
 void ActorDisplay::ControlBornEffect(LegionType legionType, int cShowBornEffectCnt) {
@@ -552,7 +552,7 @@ void ActorDisplay::ControlBornEffect(LegionType legionType, int cShowBornEffectC
     if (isNeutral || !node) return;
     const bool isOurs = legionType == BattleCore::GetControlLegionType();
     if (const engine::Object* side = node->Child(isOurs ? "blue" : "red"))
-        Switch(side, "WatchTower_New_Born", true);
+        SetChildActive(side, "WatchTower_New_Born", true);
 }
 
 float ActorDisplay::GetAtkInstructionRadius() const {

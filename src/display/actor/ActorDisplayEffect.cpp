@@ -65,8 +65,8 @@ void ActorDisplayEffect::AddEffect(EffectPlayer* effect) {
 }
 
 void ActorDisplayEffect::RemoveEffect(EffectPlayer* effect) {
-    const auto isIt = [effect](const auto& listed) { return !listed || listed == effect; };
-    if (std::erase_if(m_EffectPlayerList, isIt) == 0) return;
+    const auto matches = [effect](const auto& listed) { return !listed || listed == effect; };
+    if (std::erase_if(m_EffectPlayerList, matches) == 0) return;
     effect->effectPlayerDestoryCallBack.Remove(
         EffectDestroyed::Of<&ActorDisplayEffect::EffectPlayerDestory>(this));
     if (IsOverHead(*effect)) UpdateEffect_Etop();
@@ -96,8 +96,9 @@ void ActorDisplayEffect::UpdateEffect_Etop() {
     for (const auto& effect : m_EffectPlayerList)
         if (effect && IsOverHead(*effect)) m_TempEffectPlayerList.push_back(effect);
 
-    constexpr size_t kMost = std::size(m_ETopAnchorOffset3);
-    const size_t count = m_TempEffectPlayerList.size(), skipped = count - std::min(count, kMost);
+    constexpr size_t kMaxShown = std::size(m_ETopAnchorOffset3);
+    const size_t count = m_TempEffectPlayerList.size(),
+                 skipped = count - std::min(count, kMaxShown);
     for (size_t i = 0; i < count; ++i) {
         EffectPlayer& effect = *m_TempEffectPlayerList[i];
         if (i < skipped) {

@@ -36,14 +36,14 @@ void ForDisplay(const BattleActorExport* actor, Work&& work) {
 }
 
 template <class... Params, class... Args>
-void Tell(const BattleActorExport* actor, void (ActorDisplay::*what)(Params...),
-          const Args&... args) {
+void Notify(const BattleActorExport* actor, void (ActorDisplay::*what)(Params...),
+            const Args&... args) {
     ForDisplay(actor, [&](ActorDisplay& display) { (display.*what)(args...); });
 }
 
 template <class... Params, class... Args>
-void TellBehavior(const BattleActorExport* actor, ActorBehaviorType type,
-                  void (ActorDisplayBehavior::*what)(Params...), const Args&... args) {
+void NotifyBehavior(const BattleActorExport* actor, ActorBehaviorType type,
+                    void (ActorDisplayBehavior::*what)(Params...), const Args&... args) {
     ForDisplay(actor, [&](ActorDisplay& display) {
         (display.GetDisplayBehaviorMgr()->GetBehaviorStatu(type)->*what)(args...);
     });
@@ -84,15 +84,15 @@ void ActorDisplayMgr::ActorPlayAnimation(BattleActorExport* actor, const std::st
 }
 
 void ActorDisplayMgr::ShowGameObject(BattleActorExport* actor, bool bShow) {
-    Tell(actor, &ActorDisplay::ShowObject, bShow);
+    Notify(actor, &ActorDisplay::ShowObject, bShow);
 }
 
 void ActorDisplayMgr::ShowSkillStatusVisiable(BattleActorExport* actor, bool bShow) {
-    Tell(actor, &ActorDisplay::ShowSkillStatusVisiable, bShow);
+    Notify(actor, &ActorDisplay::ShowSkillStatusVisiable, bShow);
 }
 
 void ActorDisplayMgr::ShowMeshRenderVisiable(BattleActorExport* actor, bool bShow) {
-    Tell(actor, &ActorDisplay::ShowMeshRenderVisiable, bShow);
+    Notify(actor, &ActorDisplay::ShowMeshRenderVisiable, bShow);
 }
 
 // --- position ---
@@ -102,7 +102,7 @@ void ActorDisplayMgr::SetPosition(BattleActorExport* actor, const LogicVector3& 
                                   BattleActorPosChangeReason reason) {
     using enum BattleActorPosChangeReason;
     if (reason == SPAWN || reason == TP || reason == BLINK || reason == CARRIER)
-        return Tell(actor, &ActorDisplay::SetPosition, pos.ToFloat(), reason);
+        return Notify(actor, &ActorDisplay::SetPosition, pos.ToFloat(), reason);
     ForDisplay(actor, [&](ActorDisplay& display) {
         ActorDisplayBehaviorMgr& behaviors = *display.GetDisplayBehaviorMgr();
         behaviors.GetBehaviorStatu(ActorBehaviorType::Moving)
@@ -112,11 +112,11 @@ void ActorDisplayMgr::SetPosition(BattleActorExport* actor, const LogicVector3& 
 
 void ActorDisplayMgr::SetRatation(BattleActorExport* actor, const LogicVector3& faceDir,
                                   BattleActorFaceChangeReason /*reason*/) {
-    Tell(actor, &ActorDisplay::SetRatation, Rotation::Look(faceDir.ToFloat()));
+    Notify(actor, &ActorDisplay::SetRatation, Rotation::Look(faceDir.ToFloat()));
 }
 
 void ActorDisplayMgr::SetScaleMultiply(BattleActorExport* actor, float Scale) {
-    Tell(actor, &ActorDisplay::SetScaleMultiply, Scale);
+    Notify(actor, &ActorDisplay::SetScaleMultiply, Scale);
 }
 
 void ActorDisplayMgr::SetAnchorRatation(BattleActorExport* actor, const std::string& anchor,
@@ -145,24 +145,24 @@ void ActorDisplayMgr::OnSkillNodeChangeDir(BattleActorExport* actor, const Logic
 // --- buffs and attributes ---
 
 void ActorDisplayMgr::OnAttachBuff(BattleActorExport* actor, BuffExport* buff) {
-    Tell(actor, &ActorDisplay::OnAddBuff, buff);
+    Notify(actor, &ActorDisplay::OnAddBuff, buff);
 }
 
 void ActorDisplayMgr::OnStackBuff(BattleActorExport* actor, BuffExport* buff) {
-    Tell(actor, &ActorDisplay::OnStackBuff, buff);
+    Notify(actor, &ActorDisplay::OnStackBuff, buff);
 }
 
 void ActorDisplayMgr::OnReplaceBuff(BattleActorExport* actor, BuffExport* buff) {
-    Tell(actor, &ActorDisplay::OnReplaceBuff, buff);
+    Notify(actor, &ActorDisplay::OnReplaceBuff, buff);
 }
 
 void ActorDisplayMgr::OnRemoveBuff(BattleActorExport* actor, BuffExport* buff) {
-    Tell(actor, &ActorDisplay::OnRemoveBuff, buff);
+    Notify(actor, &ActorDisplay::OnRemoveBuff, buff);
 }
 
 void ActorDisplayMgr::OnAttachBuffCtrEffect(BattleActorExport* actor, BuffExport* buff,
                                             BuffEffectType buffType, bool bFlag) {
-    Tell(actor, &ActorDisplay::OnAttachBuffCtrEffect, buff, buffType, bFlag);
+    Notify(actor, &ActorDisplay::OnAttachBuffCtrEffect, buff, buffType, bFlag);
 }
 
 void ActorDisplayMgr::OnAddSkill(BattleActorExport* /*actor*/, int /*skillID*/) {
@@ -171,22 +171,22 @@ void ActorDisplayMgr::OnAddSkill(BattleActorExport* /*actor*/, int /*skillID*/) 
 
 void ActorDisplayMgr::OnDamageAbsorb(BattleActorExport* actor, BattleActorExport* attacker) {
     if (const ActorDisplay* other = GetActorDisplay(attacker))
-        Tell(actor, &ActorDisplay::OnDamageAbsorb, other);
+        Notify(actor, &ActorDisplay::OnDamageAbsorb, other);
 }
 
 void ActorDisplayMgr::OnImmBuff(BattleActorExport* actor, BattleActorExport* attacker,
                                 BuffEffectType buffEffectType,
                                 const ResBuffDescExport* attachBuff) {
     if (const ActorDisplay* other = GetActorDisplay(attacker))
-        Tell(actor, &ActorDisplay::OnImmBuff, other, buffEffectType, attachBuff);
+        Notify(actor, &ActorDisplay::OnImmBuff, other, buffEffectType, attachBuff);
 }
 
 void ActorDisplayMgr::OnAttrChange(BattleActorExport* actor, ResAttrType type, ResDataSet dataSet) {
-    Tell(actor, &ActorDisplay::OnAttrChange, type, dataSet);
+    Notify(actor, &ActorDisplay::OnAttrChange, type, dataSet);
 }
 
 void ActorDisplayMgr::OnSkillEnergyChange(BattleActorExport* actor, int curVal, int maxVal) {
-    Tell(actor, &ActorDisplay::OnSkillEnergyChange, curVal, maxVal);
+    Notify(actor, &ActorDisplay::OnSkillEnergyChange, curVal, maxVal);
 }
 
 // --- death and buildings ---
@@ -201,11 +201,11 @@ void ActorDisplayMgr::OnDie(BattleActorExport* actor, BattleActorExport* killer)
 }
 
 void ActorDisplayMgr::OnSuicide(BattleActorExport* actor, bool isNeedDieAudio) {
-    Tell(actor, &ActorDisplay::OnDie, nullptr, true, isNeedDieAudio);
+    Notify(actor, &ActorDisplay::OnDie, nullptr, true, isNeedDieAudio);
 }
 
 void ActorDisplayMgr::OnActorRevival(BattleActorExport* actor) {
-    Tell(actor, &ActorDisplay::OnActorRevival);
+    Notify(actor, &ActorDisplay::OnActorRevival);
 }
 
 void ActorDisplayMgr::OnBuildWait(BattleActorExport* actor) {
@@ -235,28 +235,28 @@ void ActorDisplayMgr::OnCastSkill(BattleActorExport* actor, MobaSkillExport* mob
 }
 
 void ActorDisplayMgr::OnPreCastSkill(BattleActorExport* actor, MobaSkillExport* mobaSkill) {
-    Tell(actor, &ActorDisplay::OnPreCastSkill, mobaSkill);
+    Notify(actor, &ActorDisplay::OnPreCastSkill, mobaSkill);
 }
 
 void ActorDisplayMgr::OnSkillBerforeAttkRoll(BattleActorExport* actor, MobaSkillExport* mobaSkill) {
-    Tell(actor, &ActorDisplay::OnSkillBerforeAttkRoll, mobaSkill);
+    Notify(actor, &ActorDisplay::OnSkillBerforeAttkRoll, mobaSkill);
 }
 
 void ActorDisplayMgr::OnSkillDone(BattleActorExport* actor, MobaSkillExport* mobaSkill) {
-    Tell(actor, &ActorDisplay::OnSkillDone, mobaSkill);
+    Notify(actor, &ActorDisplay::OnSkillDone, mobaSkill);
 }
 
 void ActorDisplayMgr::OnSkillBeBreak(BattleActorExport* actor, MobaSkillExport* mobaSkill) {
-    Tell(actor, &ActorDisplay::OnSkillBeBreak, mobaSkill);
+    Notify(actor, &ActorDisplay::OnSkillBeBreak, mobaSkill);
 }
 
 void ActorDisplayMgr::OnSkillChat(BattleActorExport* actor, MobaSkillExport* mobaSkill, int iDura,
                                   bool bInChat) {
-    Tell(actor, &ActorDisplay::OnSkillChat, mobaSkill, iDura, bInChat);
+    Notify(actor, &ActorDisplay::OnSkillChat, mobaSkill, iDura, bInChat);
 }
 
 void ActorDisplayMgr::OnShowSkillProgress(BattleActorExport* actor, int timeout, bool bShow) {
-    Tell(actor, &ActorDisplay::OnShowSkillProgress, timeout, bShow);
+    Notify(actor, &ActorDisplay::OnShowSkillProgress, timeout, bShow);
 }
 
 void ActorDisplayMgr::OnEquipSkill(BattleActorExport* actor, MobaSkillExport* skillExport) {
@@ -272,62 +272,62 @@ void ActorDisplayMgr::OnFreshLearnSkillPassive() {
 
 void ActorDisplayMgr::OnAttack(BattleActorExport* actor, BattleActorExport* targetActor,
                                bool bNomal) {
-    Tell(actor, &ActorDisplay::OnAttack, targetActor, bNomal);
+    Notify(actor, &ActorDisplay::OnAttack, targetActor, bNomal);
 }
 
 void ActorDisplayMgr::BeAttacked(BattleActorExport* actor, BattleActorExport* attacker,
                                  int iDamageValue, int iDamageShieldValue, bool bCrit,
                                  SkillDmgType dmgType, int skillId, int SkillPhaseID) {
-    Tell(actor, &ActorDisplay::BeAttacked, attacker, iDamageValue, iDamageShieldValue, bCrit,
-         dmgType, skillId, SkillPhaseID);
+    Notify(actor, &ActorDisplay::BeAttacked, attacker, iDamageValue, iDamageShieldValue, bCrit,
+           dmgType, skillId, SkillPhaseID);
 }
 
 void ActorDisplayMgr::OnAttackedMiss(BattleActorExport* actor, BattleActorExport* /*target*/) {
-    Tell(actor, &ActorDisplay::OnAttackedMiss);
+    Notify(actor, &ActorDisplay::OnAttackedMiss);
 }
 
 void ActorDisplayMgr::OnBeAttackedMiss(BattleActorExport* actor, BattleActorExport* /*attacker*/) {
-    Tell(actor, &ActorDisplay::OnBeAttackedMiss);
+    Notify(actor, &ActorDisplay::OnBeAttackedMiss);
 }
 
 void ActorDisplayMgr::UpdateHPDisplay(BattleActorExport* actor) {
-    Tell(actor, &ActorDisplay::UpdateHPDisplay);
+    Notify(actor, &ActorDisplay::UpdateHPDisplay);
 }
 
 void ActorDisplayMgr::OnTrigerBuffEffect(BattleActorExport* actor, BuffExport* buff, bool bFlag) {
-    Tell(actor, &ActorDisplay::OnTrigerBuffEffect, buff, bFlag);
+    Notify(actor, &ActorDisplay::OnTrigerBuffEffect, buff, bFlag);
 }
 
 void ActorDisplayMgr::OnHPMPAffect(BattleActorExport* actor, BattleActorExport* giver,
                                    ResAttrType type, int iValue) {
-    Tell(actor, &ActorDisplay::OnHPMPAffect, giver, type, iValue);
+    Notify(actor, &ActorDisplay::OnHPMPAffect, giver, type, iValue);
 }
 
 void ActorDisplayMgr::OnBlood(BattleActorExport* actor, SkillDmgType dmgType, int iValue) {
-    Tell(actor, &ActorDisplay::OnBlood, dmgType, iValue);
+    Notify(actor, &ActorDisplay::OnBlood, dmgType, iValue);
 }
 
 void ActorDisplayMgr::OnOpBeAttacked(BattleActorExport* actor, bool bAttack) {
-    Tell(actor, &ActorDisplay::OnOpBeAttacked, bAttack);
+    Notify(actor, &ActorDisplay::OnOpBeAttacked, bAttack);
 }
 
 // --- progress, pickups and equipment ---
 
 void ActorDisplayMgr::OnLevelUp(BattleActorExport* actor) {
-    Tell(actor, &ActorDisplay::OnLevelUp);
+    Notify(actor, &ActorDisplay::OnLevelUp);
 }
 
 void ActorDisplayMgr::OnAddExp(BattleActorExport* actor, float addVal, float curExp, int nextExp) {
-    Tell(actor, &ActorDisplay::OnAddExp, addVal, curExp, nextExp);
+    Notify(actor, &ActorDisplay::OnAddExp, addVal, curExp, nextExp);
 }
 
 void ActorDisplayMgr::OnCarryDeadBodyChange(BattleActorExport* actor, int cnt, int iMaxCnt) {
-    Tell(actor, &ActorDisplay::OnCarryDeadBodyChange, cnt, iMaxCnt);
+    Notify(actor, &ActorDisplay::OnCarryDeadBodyChange, cnt, iMaxCnt);
 }
 
 void ActorDisplayMgr::OnChatPickDropItem(BattleActorExport* actor, int dropItemObjectID,
                                          int pickNeedTime, bool bInChat) {
-    Tell(actor, &ActorDisplay::OnChatPickDropItem, dropItemObjectID, pickNeedTime, bInChat);
+    Notify(actor, &ActorDisplay::OnChatPickDropItem, dropItemObjectID, pickNeedTime, bInChat);
 }
 
 void ActorDisplayMgr::OnEquipDataChange(BattleActorExport* actor, EquipBarType barType,
@@ -340,7 +340,7 @@ void ActorDisplayMgr::OnEquipDataChange(BattleActorExport* actor, EquipBarType b
 }
 
 void ActorDisplayMgr::OnEquipCDChange(BattleActorExport* actor, EquipBarType barType, bool bInCd) {
-    Tell(actor, &ActorDisplay::OnEquipCDChange, barType, bInCd);
+    Notify(actor, &ActorDisplay::OnEquipCDChange, barType, bInCd);
 }
 
 // --- states ---
@@ -371,8 +371,8 @@ void ActorDisplayMgr::OnEndAllRunStatus(BattleActorExport* actor) {
 
 void ActorDisplayMgr::SetBehaviorParam_Moving(BattleActorExport* actor,
                                               const LogicVector3& targetPos, bool bBlock) {
-    TellBehavior(actor, ActorBehaviorType::Moving, &ActorDisplayBehavior::SetMoveParam, targetPos,
-                 bBlock, true);
+    NotifyBehavior(actor, ActorBehaviorType::Moving, &ActorDisplayBehavior::SetMoveParam, targetPos,
+                   bBlock, true);
 }
 
 void ActorDisplayMgr::SetBehaviorParam_HoldPosMoving(BattleActorExport* actor,
@@ -380,52 +380,52 @@ void ActorDisplayMgr::SetBehaviorParam_HoldPosMoving(BattleActorExport* actor,
                                                      const LogicVector3& dir, bool bIntersect,
                                                      bool bResetTime, const LogicVector3& AcceSpeed,
                                                      int FixedMoveTime) {
-    TellBehavior(actor, ActorBehaviorType::Stand, &ActorDisplayBehavior::SetHoldPosMoveParam,
-                 targetPos, dir, bIntersect, bResetTime, AcceSpeed, FixedMoveTime);
+    NotifyBehavior(actor, ActorBehaviorType::Stand, &ActorDisplayBehavior::SetHoldPosMoveParam,
+                   targetPos, dir, bIntersect, bResetTime, AcceSpeed, FixedMoveTime);
 }
 
 void ActorDisplayMgr::SetMovingStatusChange(BattleActorExport* actor,
                                             ActorDisplayMoveStatus status) {
-    TellBehavior(actor, ActorBehaviorType::Moving, &ActorDisplayBehavior::SetMovingStatusChange,
-                 status);
+    NotifyBehavior(actor, ActorBehaviorType::Moving, &ActorDisplayBehavior::SetMovingStatusChange,
+                   status);
 }
 
 void ActorDisplayMgr::SetBehaviorParam_Drag(BattleActorExport* actor, const LogicVector3& targetPos,
                                             const LogicVector3& dir, int vec, int acc) {
-    TellBehavior(actor, ActorBehaviorType::Drag, &ActorDisplayBehavior::SetDargParam, targetPos,
-                 dir, vec, acc);
+    NotifyBehavior(actor, ActorBehaviorType::Drag, &ActorDisplayBehavior::SetDargParam, targetPos,
+                   dir, vec, acc);
 }
 
 void ActorDisplayMgr::SetBehaviorParam_BeatBack(BattleActorExport* actor, const LogicVector3& dir,
                                                 const LogicVector3& vec, const LogicVector3& acc) {
-    TellBehavior(actor, ActorBehaviorType::BeatBack, &ActorDisplayBehavior::SetBeatBackParam, dir,
-                 vec, acc);
+    NotifyBehavior(actor, ActorBehaviorType::BeatBack, &ActorDisplayBehavior::SetBeatBackParam, dir,
+                   vec, acc);
 }
 
 void ActorDisplayMgr::SetBeatBackBlock(BattleActorExport* actor) {
-    TellBehavior(actor, ActorBehaviorType::BeatBack, &ActorDisplayBehavior::SetBeatBackBlock);
+    NotifyBehavior(actor, ActorBehaviorType::BeatBack, &ActorDisplayBehavior::SetBeatBackBlock);
 }
 
 void ActorDisplayMgr::SetBehaviorParam_Fear(BattleActorExport* actor, const LogicVector3& dir) {
-    TellBehavior(actor, ActorBehaviorType::Fear, &ActorDisplayBehavior::SetFearParam, dir);
+    NotifyBehavior(actor, ActorBehaviorType::Fear, &ActorDisplayBehavior::SetFearParam, dir);
 }
 
 void ActorDisplayMgr::SetFearBlock(BattleActorExport* actor) {
-    TellBehavior(actor, ActorBehaviorType::Fear, &ActorDisplayBehavior::SetFearBlock);
+    NotifyBehavior(actor, ActorBehaviorType::Fear, &ActorDisplayBehavior::SetFearBlock);
 }
 
 void ActorDisplayMgr::SetBehaviorParam_Cyclone(BattleActorExport* actor, BuffExport* buffExport,
                                                int cycloneHight, int vecY, int rotateRadius_Out,
                                                int rotateSpeed_Self, int rotateSpeed_Out) {
-    TellBehavior(actor, ActorBehaviorType::Cyclone, &ActorDisplayBehavior::SetCycloneParam,
-                 buffExport, cycloneHight, vecY, rotateRadius_Out, rotateSpeed_Self,
-                 rotateSpeed_Out);
+    NotifyBehavior(actor, ActorBehaviorType::Cyclone, &ActorDisplayBehavior::SetCycloneParam,
+                   buffExport, cycloneHight, vecY, rotateRadius_Out, rotateSpeed_Self,
+                   rotateSpeed_Out);
 }
 
 void ActorDisplayMgr::SetBehaviorParam_AtkBackFormationParam(BattleActorExport* actor,
                                                              const LogicVector3& targetPos) {
-    TellBehavior(actor, ActorBehaviorType::AtkBackFormation,
-                 &ActorDisplayBehavior::SetBehaviorParam_AtkBackFormationParam, targetPos);
+    NotifyBehavior(actor, ActorBehaviorType::AtkBackFormation,
+                   &ActorDisplayBehavior::SetBehaviorParam_AtkBackFormationParam, targetPos);
 }
 
 // --- queries, whose results must not influence the battle ---
@@ -471,13 +471,13 @@ void ActorDisplayMgr::ReplaceActorAnimationName(BattleActorExport* actor,
 void ActorDisplayMgr::OnActorTpSuccess(BattleActorExport* actor, const LogicVector3& selfPos,
                                        const LogicVector3& targetPos, bool bTp,
                                        BattleActorExport* tpCaster) {
-    Tell(actor, &ActorDisplay::OnActorTpSuccess, selfPos, targetPos, bTp, tpCaster);
+    Notify(actor, &ActorDisplay::OnActorTpSuccess, selfPos, targetPos, bTp, tpCaster);
 }
 
 namespace {
 
-const std::string& TalkOf(const ResSystemHeroSkinDescExport& skin, const BattleActorExport& actor,
-                          int wave, HeroTalkAudioType type) {
+const std::string& TalkSoundPath(const ResSystemHeroSkinDescExport& skin,
+                                 const BattleActorExport& actor, int wave, HeroTalkAudioType type) {
     static const std::string none;
     switch (type) {
         case HeroTalkAudioType::BOSS_BIRTH:
@@ -504,7 +504,7 @@ void ActorDisplayMgr::OnPlayTalkAudio(BattleActorExport* actor, int wave,
         if (!actor || !AudioMgr::Ins() || (audioPlayer && audioPlayer->IsValid())) return;
         const auto* skin = BattleRowOf<ResSystemHeroSkinDescExport>(actor->GetModelSkinID());
         if (!skin) return;
-        const std::string& path = TalkOf(*skin, *actor, wave, heroTalkAudioType);
+        const std::string& path = TalkSoundPath(*skin, *actor, wave, heroTalkAudioType);
         if (!path.empty())
             audioPlayer = AudioMgr::Ins()->PlayAudio(path, AudioMgr::AudioType::AUDIO_EFFECT);
     });

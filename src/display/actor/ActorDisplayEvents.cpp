@@ -41,8 +41,8 @@ constexpr int kShieldIsGone = 2003;
 constexpr int kAbsorbed = 2004;
 constexpr int kMissed = 40013;
 
-constexpr float kSameTipAfter = 1;            // seconds
-constexpr int kNoHealsShown = 12110201;       // buff group
+constexpr float kSameTipInterval = 1;         // seconds
+constexpr int kHiddenHealsBuff = 12110201;    // buff group
 constexpr int kSkillWithoutChant = 70000701;  // has no progress bar
 const std::string kTeleported = "data/skillflow/Summoner/returntobase01_buff";
 
@@ -51,8 +51,8 @@ int TimeOf(const BattleActorExport* owner) {
     return battle ? battle->GetBattleAccuTime() : 0;
 }
 
-ActorDisplayHitInfo HitOn(BattleActorExport* attacker, BattleActorExport* owner,
-                          HitEffectType effect = HitEffectType::NONE, int value = 0) {
+ActorDisplayHitInfo MakeHitInfo(BattleActorExport* attacker, BattleActorExport* owner,
+                                HitEffectType effect = HitEffectType::NONE, int value = 0) {
     ActorDisplayHitInfo hit;
     hit.attaker = attacker;
     hit.behit = owner;
@@ -66,8 +66,8 @@ bool IsAimed(const MobaSkillExport* skill) {
     return skill && skill->GetSkillInputOpType() == SkillInputOpType::SKILLINPUTOPTYPE_DIR;
 }
 
-void TellJoystick(const BattleActorExport* owner, bool isOurs, const MobaSkillExport* skill,
-                  bool isAiming) {
+void NotifyJoystick(const BattleActorExport* owner, bool isOurs, const MobaSkillExport* skill,
+                    bool isAiming) {
     // Only for the hero: when a summoned lamp casts, the joystick must still move the hero.
     if (isOurs && owner->IsHero() && IsAimed(skill))
         UI::UIMessager::Broadcast(UILogicMsgIDDef::BATTLE_ACTOR_SKILLEVENT,
@@ -206,17 +206,17 @@ void ActorDisplay::OnShowSkillProgress(int timeout, bool bShow) {
 }
 
 void ActorDisplay::OnPreCastSkill(MobaSkillExport* skill) {
-    TellJoystick(m_OwnerActor, m_IsControlPlayer, skill, true);
+    NotifyJoystick(m_OwnerActor, m_IsControlPlayer, skill, true);
 }
 
 void ActorDisplay::OnSkillBerforeAttkRoll(MobaSkillExport* skill) {
     if (m_OwnerActor->HasBehaviorStatuRun(ActorBehaviorType::Moving) && m_OwnerActor->IsALive())
         CrossFade(m_OwnerActor, ActorAnimationNameDef::runAnim);
-    TellJoystick(m_OwnerActor, m_IsControlPlayer, skill, false);
+    NotifyJoystick(m_OwnerActor, m_IsControlPlayer, skill, false);
 }
 
 void ActorDisplay::OnSkillBeBreak(MobaSkillExport* skill) {
-    TellJoystick(m_OwnerActor, m_IsControlPlayer, skill, false);
+    NotifyJoystick(m_OwnerActor, m_IsControlPlayer, skill, false);
 }
 
 void ActorDisplay::OnSkillDone(MobaSkillExport* /*skill*/) {
@@ -254,7 +254,8 @@ void ActorDisplay::BeAttacked(BattleActorExport* attacker, int iDamageValue,
                               int skillID, int skillPhaseID) {
     m_DisplayCompentData.lastBeAtkTime = TimeOf(m_OwnerActor);
     if (!m_bLodVisableCull) {
-        ActorDisplayHitInfo hit = HitOn(attacker, m_OwnerActor, HitEffectType::NONE, iDamageValue);
+        ActorDisplayHitInfo hit =
+            MakeHitInfo(attacker, m_OwnerActor, HitEffectType::NONE, iDamageValue);
         hit.bCrit = bCrit;
         hit.hitDamgeType = dmgType;
         hit.iSkilliD = skillID;
@@ -269,7 +270,7 @@ void ActorDisplay::OnAttackedMiss() {
 }
 
 void ActorDisplay::OnBeAttackedMiss() {
-    m_ActorPopupTextEmitterCtrl->OnTrigerBuffEffect(HitOn(m_OwnerActor, m_OwnerActor), "@A");
+    m_ActorPopupTextEmitterCtrl->OnTrigerBuffEffect(MakeHitInfo(m_OwnerActor, m_OwnerActor), "@A");
 }
 
 void ActorDisplay::OnDamageAbsorb(const ActorDisplay* attacker) {
@@ -302,30 +303,31 @@ void ActorDisplay::OnPopupImmBuffTips(const ActorDisplay* attacker, BuffEffectTy
     const Tip* tip = std::ranges::find(kTips, type, &Tip::type);
     const bool isKnown = tip != std::end(kTips);
     m_ActorPopupTextEmitterCtrl->OnTrigerBuffEffect(
-        HitOn(attacker->m_OwnerActor, m_OwnerActor, isKnown ? tip->effect : HitEffectType::NONE),
+        MakeHitInfo(attacker->m_OwnerActor, m_OwnerActor,
+                    isKnown ? tip->effect : HitEffectType::NONE),
         isKnown ? tip->text : kImmune);
 }
 
 void ActorDisplay::OnHPMPAffect(BattleActorExport* /*giver*/, ResAttrType type, int iValue) {
     if (iValue < 1) return OnBlood({}, -iValue);
-    if (type != ResAttrType::EN_ATTR_HP || m_OwnerActor->GetBuffByGroupID(kNoHealsShown)) return;
+    if (type != ResAttrType::EN_ATTR_HP || m_OwnerActor->GetBuffByGroupID(kHiddenHealsBuff)) return;
     m_ActorPopupTextEmitterCtrl->OnHPMPAffect(
-        HitOn(m_OwnerActor, m_OwnerActor, HitEffectType::RESET_HP, iValue));
+        MakeHitInfo(m_OwnerActor, m_OwnerActor, HitEffectType::RESET_HP, iValue));
 }
 
 void ActorDisplay::OnBlood(SkillDmgType /*dmgType*/, int iValue) {
     m_ActorPopupTextEmitterCtrl->OnBlood(
-        HitOn(m_OwnerActor, m_OwnerActor, HitEffectType::RESET_HP, iValue));
+        MakeHitInfo(m_OwnerActor, m_OwnerActor, HitEffectType::RESET_HP, iValue));
 }
 
 void ActorDisplay::OnPopupEffectTips(int textID) {
     const double now = engine::Clock::Time();
-    if (textID == m_LastPopupEffectTipsID && now - m_LastPopupEffectTipsTims < kSameTipAfter)
+    if (textID == m_LastPopupEffectTipsID && now - m_LastPopupEffectTipsTims < kSameTipInterval)
         return;
     m_LastPopupEffectTipsID = textID;
     m_LastPopupEffectTipsTims = now;
     if (const UIManager* manager = UIManager::Instance())
-        m_ActorPopupTextEmitterCtrl->OnTrigerBuffEffect(HitOn(m_OwnerActor, m_OwnerActor),
+        m_ActorPopupTextEmitterCtrl->OnTrigerBuffEffect(MakeHitInfo(m_OwnerActor, m_OwnerActor),
                                                         manager->GetLanguageByKey(textID));
 }
 
@@ -371,7 +373,7 @@ void ActorDisplay::OnTrigerBuffEffect(BuffExport* buff, bool bFlag) {
         buff->SetShowTips(false);  // show the tip once per buff
     const auto* row = BattleRowOf<ResBuffDisplayDescExport>(buff->GetBuffID());
     if (!row || engine::CountCharacters(row->GetTipsText()) < 2) return;
-    ActorDisplayHitInfo hit = HitOn(buff->GetGiver(), m_OwnerActor);
+    ActorDisplayHitInfo hit = MakeHitInfo(buff->GetGiver(), m_OwnerActor);
     hit.hitDamgeType = SkillDmgType::SKILLDMGTYPE_PHY;
     m_ActorPopupTextEmitterCtrl->OnTrigerBuffEffect(hit, row->GetTipsText());
 }

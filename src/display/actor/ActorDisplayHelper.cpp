@@ -29,9 +29,9 @@ void ActorDisplayHelper::CreateIdentityColorMap() {
     teamTypeColorMap =
         isJustice ? decltype(teamTypeColorMap){WHITE, RED, BLUE, YELLOW, GREEN, PINK, PURPLE}
                   : decltype(teamTypeColorMap){WHITE, BLUE, RED, GREEN, YELLOW, PURPLE, PINK};
-    const auto own = static_cast<size_t>(BattleCore::GetControlBattleTeamType());
+    const auto ownTeam = static_cast<size_t>(BattleCore::GetControlBattleTeamType());
     const auto blue = std::ranges::find(teamTypeColorMap, BLUE);
-    if (own < teamTypeColorMap.size()) std::swap(teamTypeColorMap[own], *blue);
+    if (ownTeam < teamTypeColorMap.size()) std::swap(teamTypeColorMap[ownTeam], *blue);
 }
 
 TeamColorType ActorDisplayHelper::GetIndentityColor(BattleTeamType teamType) {

@@ -150,7 +150,7 @@ ActorDisplay* ActorDisplayMgr::AttachActorDisplay(BattleActorExport* actor,
     int slot = -1;
     ActorDisplay* display = AllocActor(actor, strResName, slot);
     if (!display) {
-        SayOnce("actordisplay未初始化，resid:{0}", actor->GetResID());
+        LogErrorOnce("actordisplay未初始化，resid:{0}", actor->GetResID());
         return nullptr;
     }
     actor->SetActorDisplayObjID(slot);
@@ -159,8 +159,8 @@ ActorDisplay* ActorDisplayMgr::AttachActorDisplay(BattleActorExport* actor,
     return display;
 }
 
-void ActorDisplayMgr::SayOnce(std::string_view text, int resID) {
-    if (m_Unseen.insert(resID).second) LogUtils::LogError(text, resID);
+void ActorDisplayMgr::LogErrorOnce(std::string_view text, int resID) {
+    if (m_LoggedResIDs.insert(resID).second) LogUtils::LogError(text, resID);
 }
 
 void ActorDisplayMgr::UnitActorDisplay(BattleActorExport* actor) {

@@ -176,7 +176,7 @@ class ActorDisplayMgr : public ActorDispayEventDispatcher {
         int slot;
     };
 
-    void SayOnce(std::string_view text, int resID);
+    void LogErrorOnce(std::string_view text, int resID);
     void SortUnits();
     static void FollowWithCamera(const BattleActorExport* actor, const ActorDisplay& display);
 
@@ -188,5 +188,5 @@ class ActorDisplayMgr : public ActorDispayEventDispatcher {
     TList<BattleActorExport*> m_tempList;
     std::shared_ptr<AudioUnit> audioPlayer;  // the last talk line
     std::vector<Depth> m_Depths;
-    std::set<int> m_Unseen;  // table rows of units without a display, to log each once
+    std::set<int> m_LoggedResIDs;  // table rows of units without a display, to log each once
 };

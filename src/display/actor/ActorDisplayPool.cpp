@@ -24,7 +24,7 @@ void End() {
 }
 
 template <class T>
-int FreeIn(const std::string& path) {
+int FreeCount(const std::string& path) {
     return s_Pool<T> ? s_Pool<T>->GetFreeNum(path) : 0;
 }
 
@@ -53,7 +53,7 @@ void ActorDisplayPool::PreLoad(const std::string& resNum, int num) {
 }
 
 int ActorDisplayPool::GetFreeResNum(const std::string& res) {
-    return FreeIn<ActorDisplay>(res);
+    return FreeCount<ActorDisplay>(res);
 }
 
 // --- figures ---
@@ -79,5 +79,5 @@ void ActorDisplayUnitPool::PreLoad(const std::string& resName, int num) {
 }
 
 int ActorDisplayUnitPool::GetFreeResNum(const std::string& resName) {
-    return FreeIn<ActorDisplayUnit>(resName);
+    return FreeCount<ActorDisplayUnit>(resName);
 }

@@ -15,7 +15,7 @@ using engine::Vec3;
 
 namespace {
 
-constexpr int kNowhere = std::numeric_limits<int>::max();
+constexpr int kNoPosition = std::numeric_limits<int>::max();
 
 /// Normalised linear interpolation, which is close to the spherical one for small angles.
 Rotation Lerp(Rotation a, Rotation b, float t) {
@@ -24,7 +24,7 @@ Rotation Lerp(Rotation a, Rotation b, float t) {
     return engine::Normalized({mix(a.x, b.x), mix(a.y, b.y), mix(a.z, b.z), mix(a.w, b.w)});
 }
 
-Vec3 OnPlane(Vec3 vector, Vec3 normal) {
+Vec3 ProjectOnPlane(Vec3 vector, Vec3 normal) {
     return vector - normal * engine::Dot(vector, normal);
 }
 
@@ -46,7 +46,7 @@ void ActorDisplayRotate::OnInit(BattleActorExport* actor) {
     m_XQuatRotateParam.bFinished = true;
     m_YQuatRotateParam.rotateSpeed = static_cast<float>(actor->GetMonsterRotateSpeed());
     m_YQuatRotateParam.bFinished = true;
-    m_LastLogicPos = {kNowhere, kNowhere, kNowhere};
+    m_LastLogicPos = {kNoPosition, kNoPosition, kNoPosition};
 }
 
 void ActorDisplayRotate::SetRotateParam(const LogicVector3& targetPos) {
@@ -61,10 +61,10 @@ void ActorDisplayRotate::SetRotateDirParam(const LogicVector3& /*faceToD4*/) {
 bool ActorDisplayRotate::UpdateRotate(QuatRotateParam& param, float elaspedTime) {
     if (param.bFinished) return false;
     param.dura += elaspedTime;
-    const float share =
+    const float progress =
         param.rotateAngle >= 1 ? param.dura * param.rotateSpeed / param.rotateAngle : 1;
-    param.bFinished = share >= 1;
-    param.current = param.bFinished ? param.end : Lerp(param.start, param.end, share);
+    param.bFinished = progress >= 1;
+    param.current = param.bFinished ? param.end : Lerp(param.start, param.end, progress);
     return true;
 }
 
@@ -76,7 +76,7 @@ void ActorDisplayRotate::CheckClimpRotate() {
         return;
     }
     const Vec3 now = m_ActorDisplay->GetTransform()->LocalEuler();
-    Vec3 wanted = now;
+    Vec3 target = now;
     const LogicVector3 logicPos = m_OwnerActor->GetPosition();
     if (logicPos != m_LastLogicPos) {
         m_LastLogicPos = logicPos;
@@ -86,13 +86,14 @@ void ActorDisplayRotate::CheckClimpRotate() {
                            LogicVector3::FromFloat(m_ActorDisplay->GetPosition()), normal))
             normal = LogicVector3::up;
         const Vec3 ahead = m_YQuatRotateParam.current * Vec3(0, 0, 1);
-        wanted = Rotation::Look(engine::Normalized(OnPlane(ahead, normal.ToFloat()))).Euler();
+        target =
+            Rotation::Look(engine::Normalized(ProjectOnPlane(ahead, normal.ToFloat()))).Euler();
     }
-    if (std::abs(now.x - wanted.x) <= 1) return;
+    if (std::abs(now.x - target.x) <= 1) return;
     const float yaw = m_YQuatRotateParam.current.Euler().y;
     QuatRotateParam& tilt = m_XQuatRotateParam;
     tilt.start = tilt.current = Rotation::FromEuler(now.x, yaw, now.z);
-    tilt.end = Rotation::FromEuler(wanted.x, yaw, wanted.z);
+    tilt.end = Rotation::FromEuler(target.x, yaw, target.z);
     tilt.rotateAngle = engine::AngleBetween(tilt.start, tilt.end);
     tilt.bFinished = false;
     tilt.dura = 0;

@@ -13,21 +13,21 @@ using enum ActorDisplayStatusType;
 
 namespace {
 
-enum class Unless { Never, Casting, WindingUp };
+enum class BlockedWhile { Never, Casting, WindingUp };
 
 /// The clip for a change of status. Without a clip, the figure does not change.
 struct Change {
     std::string_view clip = {};
     bool fades = false;
-    Unless unless = Unless::Never;
+    BlockedWhile blockedWhile = BlockedWhile::Never;
 };
 
 constexpr Change None, Idle{"idle"}, Run{"run"}, Death{"death01"}, FadeIdle{"idle", true},
     FadeStun{"stun", true}, FadeDeath{"death01", true}, FadeRun{"run", true};
-constexpr Change FadeIdleAfterCast{"idle", true, Unless::Casting},
-    FadeRunAfterWindUp{"run", true, Unless::WindingUp},
-    RunAfterWindUp{"run", false, Unless::WindingUp},
-    FadeStunAfterWindUp{"stun", true, Unless::WindingUp};
+constexpr Change FadeIdleAfterCast{"idle", true, BlockedWhile::Casting},
+    FadeRunAfterWindUp{"run", true, BlockedWhile::WindingUp},
+    RunAfterWindUp{"run", false, BlockedWhile::WindingUp},
+    FadeStunAfterWindUp{"stun", true, BlockedWhile::WindingUp};
 
 /// The changes from one status, by new status.
 struct Changes {
@@ -45,7 +45,7 @@ constexpr Changes kFromCyclone{Idle, None, FadeIdle, Idle, Idle, Death};
 constexpr Changes kFromReborn{FadeIdle, Run, None, None, None, Death};
 constexpr Changes kFromDead{};
 
-const Changes& From(ActorDisplayStatusType status) {
+const Changes& ChangesFrom(ActorDisplayStatusType status) {
     switch (status) {
         case Stand:
             return kFromStand;
@@ -74,7 +74,7 @@ const Changes& From(ActorDisplayStatusType status) {
 }
 
 /// Returns the change to a new status. Skills start their clips themselves.
-Change To(const Changes& from, ActorDisplayStatusType status) {
+Change ChangeTo(const Changes& from, ActorDisplayStatusType status) {
     switch (status) {
         case Stand:
             return from.stand;
@@ -95,7 +95,7 @@ Change To(const Changes& from, ActorDisplayStatusType status) {
     }
 }
 
-Change Again(ActorDisplayStatusType status) {
+Change ChangeForRestart(ActorDisplayStatusType status) {
     switch (status) {
         case Moving:
             return FadeRun;
@@ -124,9 +124,9 @@ void Show(ActorAnimation& animation, const Change& change) {
         animation.Play(change.clip, false);
 }
 
-bool Holds(const BattleActorExport* owner, Unless unless) {
-    if (!owner || unless == Unless::Never) return false;
-    if (unless == Unless::WindingUp) return owner->IsSkillBeforeRoll();
+bool IsBlocked(const BattleActorExport* owner, BlockedWhile blockedWhile) {
+    if (!owner || blockedWhile == BlockedWhile::Never) return false;
+    if (blockedWhile == BlockedWhile::WindingUp) return owner->IsSkillBeforeRoll();
     const Bev_SkillCastState cast = owner->GetAICastSkillState();
     return cast != Bev_SkillCastState::BEVSKILL_CAST_FINISHED &&
            cast != Bev_SkillCastState::BEVSKILL_CAST_BEBREAKFINISHED;
@@ -171,15 +171,15 @@ void ActorDisplayStatus::OnInit(BattleActorExport* actor) {
 void ActorDisplayStatus::SwitchStatus(ActorDisplayStatusType type) {
     ActorAnimation* animation = m_ActorDisplay ? m_ActorDisplay->GetActorAnimation() : nullptr;
     if (!animation) return;
-    const Change change = To(From(m_ActorDisplayStatusType), type);
-    if (!Holds(m_OwnerActor, change.unless)) Show(*animation, change);
+    const Change change = ChangeTo(ChangesFrom(m_ActorDisplayStatusType), type);
+    if (!IsBlocked(m_OwnerActor, change.blockedWhile)) Show(*animation, change);
     if (!IsInSkillBeforeRock() || !IsProtected(*m_OwnerActor, type))
         m_ActorDisplayStatusType = type;
 }
 
 void ActorDisplayStatus::OnReSwitchStatus() {
     if (ActorAnimation* animation = m_ActorDisplay ? m_ActorDisplay->GetActorAnimation() : nullptr)
-        Show(*animation, Again(m_ActorDisplayStatusType));
+        Show(*animation, ChangeForRestart(m_ActorDisplayStatusType));
 }
 
 bool ActorDisplayStatus::IsInSkillBeforeRock() const {

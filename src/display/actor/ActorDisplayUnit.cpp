@@ -81,18 +81,18 @@ void ActorDisplayUnit::MakeAnimation() {
             animation ? ActorAnimationType::AnimationAnimation : ActorAnimationType::FrameAnimation;
         m_ActorAnimation = std::make_unique<ActorAnimation>();
     }
-    m_Skeleton = renderTrans->GetBelow<engine::SkeletonAnimation>(true);
+    m_Skeleton = renderTrans->GetInChildren<engine::SkeletonAnimation>(true);
     m_ActorAnimation->Init(this, animation, animator, m_Skeleton);
 }
 
 void ActorDisplayUnit::FindParts() {
-    m_MeshRenderer = renderTrans->GetBelow<engine::MeshRenderer>(true);
-    for (auto* renderer : Owner()->AllBelow<engine::Renderer>(true))
+    m_MeshRenderer = renderTrans->GetInChildren<engine::MeshRenderer>(true);
+    for (auto* renderer : Owner()->GetAllInChildren<engine::Renderer>(true))
         m_Drawn.push_back({renderer, renderer->SortingOrder()});
-    for (auto* sprite : Owner()->AllBelow<DynMeshRender>(true))
+    for (auto* sprite : Owner()->GetAllInChildren<DynMeshRender>(true))
         if (sprite->m_bEnable) m_Batched.emplace_back(sprite);
     if (!ShowsHits()) return;
-    for (auto* renderer : renderTrans->AllBelow<engine::SpriteRenderer>(true))
+    for (auto* renderer : renderTrans->GetAllInChildren<engine::SpriteRenderer>(true))
         m_Parts.emplace_back(renderer);
 }
 
@@ -113,12 +113,12 @@ void ActorDisplayUnit::Destroyed() {
 engine::Object* ActorDisplayUnit::GetAnchor(std::string_view strAnchorName) const {
     constexpr auto& names = ActorDisplayEffect::m_AnchorNames;
     constexpr std::string_view kMark = "[pos]";
-    std::string without;
+    std::string unmarkedName;
     if (strAnchorName.find(kMark) != std::string_view::npos) {
-        without = strAnchorName;
-        for (size_t at; (at = without.find(kMark)) != std::string::npos;)
-            without.erase(at, kMark.size());
-        strAnchorName = without;
+        unmarkedName = strAnchorName;
+        for (size_t at; (at = unmarkedName.find(kMark)) != std::string::npos;)
+            unmarkedName.erase(at, kMark.size());
+        strAnchorName = unmarkedName;
     }
     const auto found = std::ranges::find(names, strAnchorName);
     return found == names.end() ? nullptr : m_AnchorTransform[found - names.begin()].Get();

@@ -24,18 +24,18 @@
 
 namespace {
 
-using Sight = ActorDisplayVisibleCtrl::Sight;
+using Visibility = ActorDisplayVisibleCtrl::Visibility;
 
 /// One part of one unit.
 struct Part {
     ActorDisplay& display;
     BattleActorExport& actor;
-    const Sight& sight;
+    const Visibility& visibility;
     DisplayCompentInfo& info;
     ActorHeadDisplay* head;  // null for a unit without a bar
 
     /// Stores the decision. Returns true when it has to be applied.
-    bool Changes(bool isShown) const {
+    bool UpdateFlags(bool isShown) const {
         info.bVisableFlag = isShown;
         if (!info.bForceUpdate && info.bLastVisableFlag == isShown) return false;
         info.bLastVisableFlag = isShown;
@@ -43,8 +43,8 @@ struct Part {
         return true;
     }
     /// Stores the decision for a part that is updated every time.
-    void Note() const {
-        info.bVisableFlag = info.bLastVisableFlag = sight.bCameraVisable;
+    void StoreFlags() const {
+        info.bVisableFlag = info.bLastVisableFlag = visibility.bCameraVisable;
         info.bForceUpdate = false;
     }
 };
@@ -89,7 +89,7 @@ bool MayShowMine(const Part& part) {
 }
 
 void OnVisible_model(const Part& part) {
-    const auto& [isInCamera, isLogic, isStealthy] = part.sight;
+    const auto& [isInCamera, isLogic, isStealthy] = part.visibility;
     const BattleActorExport& actor = part.actor;
     bool isShown = isInCamera && isLogic && !isStealthy;
     if (actor.IsBuilding() && !MayShowMine(part)) return;
@@ -99,19 +99,20 @@ void OnVisible_model(const Part& part) {
         isShown = isInCamera;
     else if (actor.GetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_XSPACE))
         isShown = isInCamera && isLogic;
-    if (!part.Changes(isShown)) return;
+    if (!part.UpdateFlags(isShown)) return;
     part.display.GetCurActorDisplayUnit()->SetVisiable(isShown);
     if (ActorAnimation* animation = part.display.GetActorAnimation()) animation->Enable(isShown);
 }
 
 void OnVisible_model_effect(const Part& part) {
-    part.Note();
-    part.display.GetActorDisplayEffect()->OnShowEffect(part.sight.bCameraVisable);
+    part.StoreFlags();
+    part.display.GetActorDisplayEffect()->OnShowEffect(part.visibility.bCameraVisable);
 }
 
 void OnVisible_shadow(const Part& part) {
     auto* shadow = part.display.Owner()->Get<DynGroundSpriteRender>();
-    if (part.Changes(part.sight.bLogicVisble) && shadow) shadow->Enable(part.sight.bLogicVisble);
+    if (part.UpdateFlags(part.visibility.bLogicVisble) && shadow)
+        shadow->Enable(part.visibility.bLogicVisble);
 }
 
 void OnVisible_minimap(const Part& part) {
@@ -120,26 +121,27 @@ void OnVisible_minimap(const Part& part) {
     if (isDoor) part.info.bForceUpdate = true;
     const bool isShown =
         isDoor || (actor.IsBuilding() || actor.IsMonster() ? actor.GetBuildActorShowInMap()
-                                                           : part.sight.bLogicVisble);
-    if (part.Changes(isShown)) part.display.ShowInMiniMap(isShown);
+                                                           : part.visibility.bLogicVisble);
+    if (part.UpdateFlags(isShown)) part.display.ShowInMiniMap(isShown);
 }
 
 /// Keeps its value while the unit can be damaged, and is false otherwise.
 void OnVisible_beattacked(const Part& part) {
-    const bool canBe = part.actor.IsBuilding() ||
-                       (part.display.GetCurActorDisplayUnit()->IsVisiable() && !part.actor.IsGod());
-    part.Changes(part.info.bLastVisableFlag && canBe);
+    const bool canBeAttacked =
+        part.actor.IsBuilding() ||
+        (part.display.GetCurActorDisplayUnit()->IsVisiable() && !part.actor.IsGod());
+    part.UpdateFlags(part.info.bLastVisableFlag && canBeAttacked);
 }
 
 void OnVisible_stealview(const Part& part) {
-    constexpr float kShadowy = 0.3f;
+    constexpr float kStealthAlpha = 0.3f;
     DisplayCompentData& data = part.display.GetDisplayCompentData();
     const bool isHidden = data.bHasStealBuff;
     if (isHidden || data.bLastHasStealBuff) part.info.bForceUpdate = true;
     data.bLastHasStealBuff = isHidden;
-    const bool isShown = !(part.sight.bStealthVisble && isHidden);
-    if (!part.Changes(isShown)) return;
-    const float alpha = isHidden && isShown ? kShadowy : 1;
+    const bool isShown = !(part.visibility.bStealthVisble && isHidden);
+    if (!part.UpdateFlags(isShown)) return;
+    const float alpha = isHidden && isShown ? kStealthAlpha : 1;
     part.display.GetCurActorDisplayUnit()->OnChangeAlpha(alpha);
     part.display.GetActorDisplayEffect()->OnChangeAlpha(alpha);
     part.display.SetAlpha(alpha);
@@ -149,99 +151,101 @@ void OnVisible_stealview(const Part& part) {
 // --- head bar ---
 
 void OnVisible_ui_blood(const Part& part) {
-    const bool isShown = part.sight.bCameraVisable && part.actor.IsALive();
-    if (part.Changes(isShown) && part.head) part.head->ShowBloodUI(isShown);
+    const bool isShown = part.visibility.bCameraVisable && part.actor.IsALive();
+    if (part.UpdateFlags(isShown) && part.head) part.head->ShowBloodUI(isShown);
 }
 
 void OnVisible_ui_level(const Part& part) {
     const BattleActorExport& actor = part.actor;
     if (!actor.IsHero() && !actor.IsMonster() && !actor.IsBuilding()) return;
-    part.Note();
+    part.StoreFlags();
     const bool isHidden = actor.IsBuilding() && UIBattleContext::isHideBuildingHP;
     const bool hasLevel = actor.IsBase() || actor.IsHero() || actor.IsMonster();
     if (part.head)
-        part.head->ShowActorLevel(IsRunning() && part.sight.bCameraVisable && !isHidden && hasLevel,
-                                  false);
+        part.head->ShowActorLevel(
+            IsRunning() && part.visibility.bCameraVisable && !isHidden && hasLevel, false);
 }
 
 void OnVisible_summoned_progress(const Part& part) {
-    part.Note();
+    part.StoreFlags();
     if (!part.head || !part.actor.IsSummoned()) return;
     const int life = part.actor.GetSummonedLifeTime();
     const float left = life >= 1 ? static_cast<float>(part.actor.GetSummonedRemainTime()) /
                                        static_cast<float>(life)
                                  : 0;
-    part.head->SetLifeTimeVisiable(part.sight.bCameraVisable && left > 0, left);
+    part.head->SetLifeTimeVisiable(part.visibility.bCameraVisable && left > 0, left);
 }
 
 void OnVisible_skill_progress(const Part& part) {
     if (!part.actor.IsHero()) return;
-    part.Note();
+    part.StoreFlags();
     if (!part.head) return;
     const UISkillProgress skill = part.display.GetUISkillProgress();
-    if (!skill.bShow || !part.sight.bCameraVisable) return part.head->OnShowSkillProgress(false, 0);
-    float share = 0;
+    if (!skill.bShow || !part.visibility.bCameraVisable)
+        return part.head->OnShowSkillProgress(false, 0);
+    float progress = 0;
     if (BattleTime() - skill.iStartTime < skill.iAllTime) {
-        const auto since = static_cast<float>(engine::Clock::Time() - skill.iStartDisplayTime);
-        share = std::clamp(since * 1000 / static_cast<float>(skill.iAllTime), 0.0f, 1.0f);
+        const auto elapsed = static_cast<float>(engine::Clock::Time() - skill.iStartDisplayTime);
+        progress = std::clamp(elapsed * 1000 / static_cast<float>(skill.iAllTime), 0.0f, 1.0f);
     }
-    part.head->OnShowSkillProgress(true, share);
+    part.head->OnShowSkillProgress(true, progress);
 }
 
 void OnVisible_carry_dead_body(const Part& part) {
-    part.Note();
+    part.StoreFlags();
     if (part.head)
-        part.head->SetCarryDeadBodyVisable(part.sight.bCameraVisable && !part.actor.IsInCarrier());
+        part.head->SetCarryDeadBodyVisable(part.visibility.bCameraVisable &&
+                                           !part.actor.IsInCarrier());
 }
 
 void OnVisible_watch_tower_slider(const Part& part) {
     if (!part.actor.IsWatchTower()) return;
-    part.Note();
+    part.StoreFlags();
     const BattleExport* battle = BattleExport::GetInstance();
     const BattleWatchTowerExport* towers = battle ? battle->GetBattleWatchTowerExport() : nullptr;
     if (!part.head) return;
-    part.head->ShowDescUI(part.sight.bCameraVisable);
-    part.head->ShowSliderUI(part.sight.bCameraVisable && towers &&
+    part.head->ShowDescUI(part.visibility.bCameraVisable);
+    part.head->ShowSliderUI(part.visibility.bCameraVisable && towers &&
                             towers->GetWatchTowerShowSlider(part.actor.GetObjectID()));
 }
 
 void OnVisible_barrier(const Part& part) {
-    constexpr int kAfterAHit = 2000;  // ms
+    constexpr int kHitDisplayTime = 2000;  // ms
     if (part.actor.GetActorSubType() != BattleActorSubType::SUBTYPE_BARRIER) return;
-    const bool isShown = part.sight.bCameraVisable;
+    const bool isShown = part.visibility.bCameraVisable;
     part.info.bForceUpdate = true;
-    part.Changes(isShown);
-    const HpDisplyType wish = AppSettings::m_HpDisplyType;
+    part.UpdateFlags(isShown);
+    const HpDisplyType displayType = AppSettings::m_HpDisplyType;
     const bool isHit =
-        part.display.GetDisplayCompentData().lastBeAtkTime + kAfterAHit >= BattleTime();
-    if (part.head && wish < HpDisplyType::Max)
-        part.head->ShowCommonDescUI(isShown && (wish == HpDisplyType::AllTheTime || isHit),
+        part.display.GetDisplayCompentData().lastBeAtkTime + kHitDisplayTime >= BattleTime();
+    if (part.head && displayType < HpDisplyType::Max)
+        part.head->ShowCommonDescUI(isShown && (displayType == HpDisplyType::AllTheTime || isHit),
                                     isShown);
 }
 
 void OnVisible_carry_actor_num(const Part& part) {
     if (!part.actor.IsCarrier()) return;
-    part.Note();
+    part.StoreFlags();
     if (part.head)
-        part.head->ShowCarryLoadFlgNum(part.sight.bCameraVisable &&
+        part.head->ShowCarryLoadFlgNum(part.visibility.bCameraVisable &&
                                        part.actor.GetCarrayActorList().Count() > 0);
 }
 
 void OnVisible_goldminer_num(const Part& part) {
-    part.Note();
+    part.StoreFlags();
     CreateMinerInfo info;
     const bool isMine = part.actor.GetCreateGoldMinerInfo(info);
     if (part.head)
-        part.head->SetGoldMinerProgress(part.sight.bCameraVisable && isMine, info.curNum,
+        part.head->SetGoldMinerProgress(part.visibility.bCameraVisable && isMine, info.curNum,
                                         info.maxNum, info.createInterval, info.lastCreateTime);
 }
 
 /// Visible to the unit's own side only.
 void OnVisible_woodworking_num(const Part& part) {
-    part.Note();
+    part.StoreFlags();
     CreateMinerInfo info;
     const bool isBase = part.actor.GetCreateCopperMinerInfo(info);
-    const bool isShown = IsRunning() && part.sight.bCameraVisable &&
+    const bool isShown = IsRunning() && part.visibility.bCameraVisable &&
                          part.actor.GetLegionType() == BattleCore::GetControlLegionType();
     if (part.head)
         part.head->SetBaseCopperMinerProgress(isShown && isBase, info.curNum, info.maxNum,
@@ -250,22 +254,22 @@ void OnVisible_woodworking_num(const Part& part) {
 }
 
 void OnVisible_goldmine_remainnum(const Part& part) {
-    part.Note();
+    part.StoreFlags();
     if (part.head)
-        part.head->SetGetGoldRemainGold(part.sight.bCameraVisable &&
+        part.head->SetGetGoldRemainGold(part.visibility.bCameraVisable &&
                                         part.display.Owner()->IsActive());
 }
 
 void OnVisible_construct_changed(const Part& part) {
-    part.Note();
+    part.StoreFlags();
     if (part.head) part.head->UpdateConstructNum();
 }
 
 /// For parts of the bar that show whenever the unit is in view.
 template <void (ActorHeadDisplay::*Show)(bool)>
 void OnVisible_head(const Part& part) {
-    part.Note();
-    if (part.head) (part.head->*Show)(part.sight.bCameraVisable);
+    part.StoreFlags();
+    if (part.head) (part.head->*Show)(part.visibility.bCameraVisable);
 }
 
 using Action = void (*)(const Part& part);
@@ -306,10 +310,10 @@ static_assert(std::size(kActions) == static_cast<size_t>(ActorDisplayCompentType
 }  // namespace
 
 void ActorDisplayVisibleCtrl::Update(ActorDisplay& actorDisplay, ActorDisplayCompentType kind,
-                                     const Sight& sight) {
+                                     const Visibility& visibility) {
     const Action action = kActions[static_cast<size_t>(kind)];
     BattleActorExport* actor = actorDisplay.GetOwner();
     if (action && actor)
-        action({actorDisplay, *actor, sight, actorDisplay.GetDisplayCompentInfo(kind),
+        action({actorDisplay, *actor, visibility, actorDisplay.GetDisplayCompentInfo(kind),
                 actorDisplay.GetActorHeadDisplay()});
 }

@@ -8,7 +8,7 @@
 /// Decides which parts of a unit are visible, and shows or hides those that changed.
 class ActorDisplayVisibleCtrl {
   public:
-    struct Sight {
+    struct Visibility {
         bool bCameraVisable = false;
         bool bLogicVisble = false;    // the battle lets the player see it
         bool bStealthVisble = false;  // stealth hides it from the player
@@ -16,5 +16,5 @@ class ActorDisplayVisibleCtrl {
 
     /// Does nothing while the display is in its pool.
     static void Update(ActorDisplay& actorDisplay, ActorDisplayCompentType kind,
-                       const Sight& sight);
+                       const Visibility& visibility);
 };

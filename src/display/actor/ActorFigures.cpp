@@ -100,10 +100,10 @@ bool ActorSkeletonAnimation::Refuses(std::string_view anim, bool isReplay) const
 
 void ActorSkeletonAnimation::Play(std::string_view anim, bool isReplay) {
     if (Refuses(anim, isReplay) || !HasClip(anim)) return;
-    TellEffects(false);
+    NotifyEffects(false);
     mCurAnimation = mCurRealAnimation = anim;
     ResetSpeed();
-    Start(Replaced(anim));
+    Start(GetReplacement(anim));
 }
 
 void ActorSkeletonAnimation::CrossFade(std::string_view anim, float /*timeLength*/, bool isReplay) {

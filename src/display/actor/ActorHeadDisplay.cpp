@@ -20,7 +20,7 @@ using engine::Vec3;
 
 namespace {
 
-void Switch(engine::Object* object, bool on) {
+void SetObjectActive(engine::Object* object, bool on) {
     if (object) object->SetActive(on);
 }
 
@@ -40,7 +40,7 @@ void ActorHeadDisplay::OnInit(BattleActorExport* actor, ActorDisplay* actorDispl
         m_ActorDisplayTrans = actorDisplay->GetTransform();
     }
     if (Is3DHpBar()) {
-        StandInTheWorld();
+        MoveToWorldSpace();
     } else {
         Owner()->SetParent(UIManager::Instance()->GetLayerRoot(UICanvasLayer::BK), false);
         Owner()->SetSiblingIndex(0);  // behind the damage numbers
@@ -48,10 +48,10 @@ void ActorHeadDisplay::OnInit(BattleActorExport* actor, ActorDisplay* actorDispl
     m_LastMaxHp = 0;
     ShowAllUI(!m_OwnerActor || m_OwnerActor->IsALive());
     ShowBloodUI(!m_OwnerActor || m_OwnerActor->IsALive());
-    Switch(m_LevelObj, false);
+    SetObjectActive(m_LevelObj, false);
 }
 
-void ActorHeadDisplay::StandInTheWorld() {
+void ActorHeadDisplay::MoveToWorldSpace() {
     constexpr float kMetresPerUnit = 0.01f;
     Owner()->SetParent(nullptr);
     auto* canvas = Owner()->Get<engine::Canvas>();
@@ -61,8 +61,8 @@ void ActorHeadDisplay::StandInTheWorld() {
 }
 
 void ActorHeadDisplay::OnUnInit() {
-    Switch(Owner(), false);
-    Switch(m_HeadNode, false);
+    SetObjectActive(Owner(), false);
+    SetObjectActive(m_HeadNode, false);
     m_OwnerActor = nullptr;
     m_ActorDisplay = nullptr;
     m_ActorDisplayTrans = nullptr;
@@ -87,30 +87,30 @@ bool ActorHeadDisplay::Is3DHpBar() const {
 
 void ActorHeadDisplay::UpdateHpBarPos() {
     if (!m_ActorDisplayTrans) return;
-    const Vec3 place = m_ActorDisplayTrans->Position() + m_BindOffset;
-    if (Is3DHpBar()) return Owner()->SetPosition(place);
+    const Vec3 position = m_ActorDisplayTrans->Position() + m_BindOffset;
+    if (Is3DHpBar()) return Owner()->SetPosition(position);
 
     const BattleCamera* battle = BattleCamera::Ins();
     const engine::Camera* ui = UIManager::Instance()->GetCamera();
     if (!battle || !battle->GetCamera() || !ui) return;
-    const Vec3 seen = battle->GetCamera()->WorldToViewport(place);
-    Owner()->SetPosition(ui->ViewportToWorld({seen.x, seen.y, 0}));
+    const Vec3 viewportPos = battle->GetCamera()->WorldToViewport(position);
+    Owner()->SetPosition(ui->ViewportToWorld({viewportPos.x, viewportPos.y, 0}));
     // Keep the bar on its canvas: at the camera's own position it would be clipped.
     const Vec3 local = Owner()->LocalPosition();
     Owner()->SetLocalPosition({local.x, local.y, 0});
 }
 
 void ActorHeadDisplay::ShowAllUI(bool bShow) {
-    Switch(Owner(), bShow);
-    if (bShow) Switch(m_HeadNode, true);
+    SetObjectActive(Owner(), bShow);
+    if (bShow) SetObjectActive(m_HeadNode, true);
 }
 
 void ActorHeadDisplay::ShowBloodUI(bool bShow) {
-    Switch(m_HeadNode, bShow);
+    SetObjectActive(m_HeadNode, bShow);
 }
 
 void ActorHeadDisplay::ShowActorLevel(bool bShowLevel, bool /*bFullBlood*/) {
-    Switch(m_LevelObj, bShowLevel);
+    SetObjectActive(m_LevelObj, bShowLevel);
 }
 
 void ActorHeadDisplay::CaculateHeadInfoHight(BattleActorExport* actorExport) {

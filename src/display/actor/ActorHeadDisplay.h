@@ -117,5 +117,5 @@ class ActorHeadDisplay : public NameRes {
     engine::Vec3 m_BindOffset;
 
   private:
-    void StandInTheWorld();
+    void MoveToWorldSpace();
 };

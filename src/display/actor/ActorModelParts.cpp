@@ -44,12 +44,13 @@ void ActorEvenPace::FirstFrame() {
     m_Home = Owner()->LocalPosition();
 }
 
-void ActorEvenPace::Remember(Stay stay) {
-    constexpr float kJump = 1;  // metres; a unit that moves farther in one frame was relocated
-    if (m_Count > 0 && (stay.place - m_Stays[m_Latest].place).Length() > kJump) m_Count = 0;
-    m_Latest = (m_Latest + 1) % m_Stays.size();
-    m_Stays[m_Latest] = stay;
-    m_Count = std::min(m_Count + 1, m_Stays.size());
+void ActorEvenPace::AddSample(Sample sample) {
+    constexpr float kMaxStep = 1;  // metres; a unit that moves farther in one frame was relocated
+    if (m_Count > 0 && (sample.position - m_Samples[m_Latest].position).Length() > kMaxStep)
+        m_Count = 0;
+    m_Latest = (m_Latest + 1) % m_Samples.size();
+    m_Samples[m_Latest] = sample;
+    m_Count = std::min(m_Count + 1, m_Samples.size());
 }
 
 /// Places the figure at the unit's average position over the last battle frame.
@@ -58,17 +59,17 @@ void ActorEvenPace::LateFrame() {
     const float seconds = engine::Clock::DeltaTime();
     const engine::Object* unit = Owner()->Parent();
     if (!unit || seconds <= 0) return;
-    const engine::Vec3 place = unit->Position();
-    Remember({seconds, place});
+    const engine::Vec3 position = unit->Position();
+    AddSample({seconds, position});
     engine::Vec3 behind;
     float left = kBattleFrame;
     for (size_t i = 0; i < m_Count && left > 0; ++i) {
-        const Stay& stay = m_Stays[(m_Latest + m_Stays.size() - i) % m_Stays.size()];
-        const float share = i + 1 < m_Count ? std::min(stay.seconds, left) : left;
-        behind = behind + (stay.place - place) * share;
-        left -= share;
+        const Sample& sample = m_Samples[(m_Latest + m_Samples.size() - i) % m_Samples.size()];
+        const float weight = i + 1 < m_Count ? std::min(sample.seconds, left) : left;
+        behind = behind + (sample.position - position) * weight;
+        left -= weight;
     }
-    Owner()->SetLocalPosition(m_Home + unit->PointToLocal(place + behind * (1 / kBattleFrame)));
+    Owner()->SetLocalPosition(m_Home + unit->PointToLocal(position + behind * (1 / kBattleFrame)));
 }
 
 void ActorHeavySteps::Describe(engine::Fields& f) {

@@ -44,13 +44,13 @@ class ActorEvenPace : public engine::Component {
     void LateFrame() override;
 
   private:
-    struct Stay {
+    struct Sample {
         float seconds = 0;
-        engine::Vec3 place;
+        engine::Vec3 position;
     };
-    void Remember(Stay stay);
+    void AddSample(Sample sample);
 
-    std::array<Stay, 32> m_Stays;  // ring buffer; m_Latest is the newest
+    std::array<Sample, 32> m_Samples;  // ring buffer; m_Latest is the newest
     size_t m_Latest = 0, m_Count = 0;
     engine::Vec3 m_Home;  // as in the template
 };

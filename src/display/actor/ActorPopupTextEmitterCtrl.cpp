@@ -18,9 +18,9 @@ constexpr engine::Colour kGreen{0, 1, 0, 1};
 
 /// Texts in quick succession are spread less.
 float OffsetMod(double& lastTime) {
-    constexpr double kQuickly = 0.15;  // seconds
+    constexpr double kBurstInterval = 0.15;  // seconds
     const double now = engine::Clock::UnscaledTime();
-    return now - std::exchange(lastTime, now) <= kQuickly ? 0.5f : 1.5f;
+    return now - std::exchange(lastTime, now) <= kBurstInterval ? 0.5f : 1.5f;
 }
 
 }  // namespace
@@ -36,13 +36,13 @@ bool ActorPopupTextEmitterCtrl::IsVisiableConditional() const {
 
 int ActorPopupTextEmitterCtrl::GetPopuXside(const BattleActorExport* attacker,
                                             const BattleActorExport* behit) {
-    constexpr int kFarthest = 30;
+    constexpr int kMaxOffset = 30;
     const engine::Camera* camera = engine::Camera::Main();
     if (!attacker || !behit || !camera) return 1;
     const Vec3 from = (attacker->GetPosition() - behit->GetPosition()).ToFloat();
     const Vec3 forward = camera->Owner()->Forward();
     const bool isLeft = from.z * forward.x - from.x * forward.z > 0;
-    return isLeft ? engine::Random::Int(0, kFarthest) : engine::Random::Int(-kFarthest, 0);
+    return isLeft ? engine::Random::Int(0, kMaxOffset) : engine::Random::Int(-kMaxOffset, 0);
 }
 
 Vec3 ActorPopupTextEmitterCtrl::GetPopupPos() const {

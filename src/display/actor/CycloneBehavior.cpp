@@ -14,12 +14,12 @@ using engine::Vec3;
 
 namespace {
 
-constexpr float kPerFrames = 30;  // rotation speeds are in degrees per 30 frames
-constexpr float kOut = 0.1f;      // seconds from the top to the circle, and back
-constexpr float kEnd = 0.2f;      // seconds between landing and the end of the buff
+constexpr float kPerFrames = 30;      // rotation speeds are in degrees per 30 frames
+constexpr float kMoveOutTime = 0.1f;  // seconds from the top to the circle, and back
+constexpr float kLandedTime = 0.2f;   // seconds between landing and the end of the buff
 
-/// Returns the share, from 0 to 1, of a movement that takes `length`.
-float Share(float time, float length) {
+/// Returns the progress, from 0 to 1, of a movement that takes `length` seconds.
+float GetProgress(float time, float length) {
     if (length <= 0) return time > 0 ? 1 : 0;
     return engine::Clamp01(time / length);
 }
@@ -51,7 +51,7 @@ class CycloneBehavior : public ActorDisplayBehavior {
 
     void OnExit() override {
         const Vec3 at = m_Owner->GetPosition().ToFloat();
-        Place({at.x, GroundAt(LogicVector3::FromFloat(m_Ground)), at.z});
+        MoveDisplay({at.x, GroundAt(LogicVector3::FromFloat(m_Ground)), at.z});
         m_ActorDisplay->SetRatation(Rotation::Look(m_Owner->GetFaceDir().ToFloat()));
     }
 
@@ -72,34 +72,40 @@ class CycloneBehavior : public ActorDisplayBehavior {
         const float remaining = m_ContinueTime - m_TimeCounter;
         switch (m_MoveMode) {
             case MoveMode::Rise:
-                if (Between(m_Ground, m_Top, Share(m_TimeCounter, m_LiftTime)) >= 1)
+                if (MoveBetween(m_Ground, m_Top, GetProgress(m_TimeCounter, m_LiftTime)) >= 1)
                     m_MoveMode = MoveMode::Trans2Out;
                 break;
             case MoveMode::Trans2Out:
-                if (Between(m_Top, m_Circle, Share(m_TimeCounter - m_LiftTime, kOut)) >= 1)
+                if (MoveBetween(m_Top, m_Circle,
+                                GetProgress(m_TimeCounter - m_LiftTime, kMoveOutTime)) >= 1)
                     m_MoveMode = MoveMode::Revolution;
                 break;
             case MoveMode::Revolution:
-                if (remaining <= m_LiftTime + kEnd + kOut) m_MoveMode = MoveMode::Trans2Back;
+                if (remaining <= m_LiftTime + kLandedTime + kMoveOutTime)
+                    m_MoveMode = MoveMode::Trans2Back;
                 break;
             case MoveMode::Trans2Back:
-                if (Between(m_Top, m_ActorDisplay->GetPosition(),
-                            Share(remaining - (m_LiftTime + kEnd), kOut)) <= 0)
+                if (MoveBetween(
+                        m_Top, m_ActorDisplay->GetPosition(),
+                        GetProgress(remaining - (m_LiftTime + kLandedTime), kMoveOutTime)) <= 0)
                     m_MoveMode = MoveMode::Down;
                 break;
             case MoveMode::Down:
-                if (Between(m_Ground, m_Top, Share(remaining - kEnd, m_LiftTime)) <= 0)
+                if (MoveBetween(m_Ground, m_Top,
+                                GetProgress(remaining - kLandedTime, m_LiftTime)) <= 0)
                     m_MoveMode = MoveMode::None;
                 break;
             case MoveMode::None:
                 break;
         }
     }
-    float Between(Vec3 from, Vec3 to, float share) {
-        Place(engine::Lerp(from, to, share));
-        return share;
+    float MoveBetween(Vec3 from, Vec3 to, float progress) {
+        MoveDisplay(engine::Lerp(from, to, progress));
+        return progress;
     }
-    void Place(Vec3 pos) { m_ActorDisplay->SetPosition(pos, BattleActorPosChangeReason::AUTOMOVE); }
+    void MoveDisplay(Vec3 pos) {
+        m_ActorDisplay->SetPosition(pos, BattleActorPosChangeReason::AUTOMOVE);
+    }
     static Rotation Turn(float speed) {
         return Rotation::FromAngleAxis(speed / kPerFrames, {0, -1, 0});
     }
@@ -111,7 +117,7 @@ class CycloneBehavior : public ActorDisplayBehavior {
         const Rotation turn = Turn(m_RotateSpeed_Out);
         engine::Object& object = *m_ActorDisplay->GetTransform();
         object.SetRotation(turn * object.WorldRotation());
-        Place(m_Ground + turn * (m_ActorDisplay->GetPosition() - m_Ground));
+        MoveDisplay(m_Ground + turn * (m_ActorDisplay->GetPosition() - m_Ground));
     }
     float GroundAt(const LogicVector3& pos) const {
         const BattleExport* battle = m_Owner->GetBattleExport();

@@ -22,12 +22,14 @@ class StatusBehavior : public ActorDisplayBehavior {
     StatusBehavior(ActorBehaviorType type, Status status)
         : ActorDisplayBehavior(type), m_Status(status) {}
 
-    void OnEnter() override { Switch(); }
+    void OnEnter() override { ApplyStatus(); }
 
   protected:
-    void Switch() { m_ActorDisplay->GetActorDisplayStatus()->SwitchStatus(m_Status); }
+    void ApplyStatus() { m_ActorDisplay->GetActorDisplayStatus()->SwitchStatus(m_Status); }
     Vec3 LogicPos() const { return m_Owner->GetPosition().ToFloat(); }
-    void Place(Vec3 pos) { m_ActorDisplay->SetPosition(pos, BattleActorPosChangeReason::AUTOMOVE); }
+    void MoveDisplay(Vec3 pos) {
+        m_ActorDisplay->SetPosition(pos, BattleActorPosChangeReason::AUTOMOVE);
+    }
     bool IsInAir() const {
         return m_Owner->GetActorMoveType() == ResActorMoveType::ACTORMOVETYPE_AIR;
     }
@@ -39,11 +41,11 @@ class StatusBehavior : public ActorDisplayBehavior {
 class SkillBehavior : public StatusBehavior {
   public:
     SkillBehavior() : StatusBehavior(ActorBehaviorType::SKill, Status::SKill) {}
-    void OnReEnter() override { Switch(); }
+    void OnReEnter() override { ApplyStatus(); }
 };
 
 /// Stunned, frozen or imprisoned: pauses the figure until none of these is left.
-class HeldBehavior : public ActorDisplayBehavior {
+class ImmobilizedBehavior : public ActorDisplayBehavior {
   public:
     using ActorDisplayBehavior::ActorDisplayBehavior;
 
@@ -62,7 +64,8 @@ class BeatBackBehavior : public StatusBehavior {
     /// Shows the unit walking or standing again. The battle does not start these states again,
     /// because they go on during a knockback.
     void OnExit() override {
-        if (!m_Owner->GetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_CYCLONE)) Place(LogicPos());
+        if (!m_Owner->GetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_CYCLONE))
+            MoveDisplay(LogicPos());
         ActorDisplayStatus& status = *m_ActorDisplay->GetActorDisplayStatus();
         if (!status.IsStatus(Status::BeatBack)) return;
         const ActorDisplayBehaviorMgr& behaviors = *m_ActorDisplay->GetDisplayBehaviorMgr();
@@ -87,14 +90,14 @@ class NetTrapBehavior : public StatusBehavior {
   public:
     NetTrapBehavior() : StatusBehavior(ActorBehaviorType::NetTrap, Status::NetTrap) {}
     void OnEnter() override {
-        if (IsInAir()) Place({LogicPos().x, m_ActorDisplay->GetPosition().y, LogicPos().z});
-        Switch();
+        if (IsInAir()) MoveDisplay({LogicPos().x, m_ActorDisplay->GetPosition().y, LogicPos().z});
+        ApplyStatus();
     }
     void OnUpdate(float elaspedTime) override {
         const Vec3 now = m_ActorDisplay->GetPosition(), ground = LogicPos();
         if (!IsInAir() || now.y <= ground.y) return;
         const float fall = kSpeed * elaspedTime;
-        Place(now.y - ground.y <= fall ? ground : now - Vec3(0, fall, 0));
+        MoveDisplay(now.y - ground.y <= fall ? ground : now - Vec3(0, fall, 0));
     }
 
   private:
@@ -111,11 +114,13 @@ class FearBehavior : public StatusBehavior {
     void OnUpdate(float elaspedTime) override {
         if (IsInAir()) return;
         const Vec3 now = m_ActorDisplay->GetPosition(), to = LogicPos();
-        const Vec3 way(to.x - now.x, 0, to.z - now.z);
+        const Vec3 offset(to.x - now.x, 0, to.z - now.z);
         const float step = static_cast<float>(m_Owner->GetMoveSpeed()) * elaspedTime / 10000;
-        Place(way.Length() <= step ? to : now + way * (step / way.Length()));
+        MoveDisplay(offset.Length() <= step ? to : now + offset * (step / offset.Length()));
     }
-    void OnExit() override { Place({LogicPos().x, m_ActorDisplay->GetPosition().y, LogicPos().z}); }
+    void OnExit() override {
+        MoveDisplay({LogicPos().x, m_ActorDisplay->GetPosition().y, LogicPos().z});
+    }
 };
 
 /// Hides the unit after a while.
@@ -128,7 +133,7 @@ class DeadBehavior : public StatusBehavior {
         m_bFinished = false;
         // Otherwise a stunned or frozen unit would not play its death clip.
         if (ActorAnimation* animation = m_ActorDisplay->GetActorAnimation()) animation->Resume();
-        Switch();
+        ApplyStatus();
     }
     void OnUpdate(float elaspedTime) override {
         if (m_bFinished) return;
@@ -157,7 +162,7 @@ std::unique_ptr<ActorDisplayBehavior> CreateDisplayBehavior(ActorBehaviorType ty
         case SWim:
         case Frozen:
         case Imprison:
-            return std::make_unique<HeldBehavior>(type);
+            return std::make_unique<ImmobilizedBehavior>(type);
         case BeatBack:
             return std::make_unique<BeatBackBehavior>();
         case Drag:

@@ -14,11 +14,11 @@
 
 namespace {
 
-/// Returns a share from 0 to 1. Without a maximum, the bar is either full or empty.
-float ShareOf(int64_t cur, int64_t max) {
+/// Returns a ratio from 0 to 1. Without a maximum, the bar is either full or empty.
+float RatioOf(int64_t cur, int64_t max) {
     if (max < 0) return 0;
-    const float share = static_cast<float>(cur) / static_cast<float>(std::max<int64_t>(max, 1));
-    return std::clamp(share, 0.0f, 1.0f);
+    const float ratio = static_cast<float>(cur) / static_cast<float>(std::max<int64_t>(max, 1));
+    return std::clamp(ratio, 0.0f, 1.0f);
 }
 
 template <class T>
@@ -60,20 +60,20 @@ void HPMyTeam_Wall::FitToScreen() {
 void HPMyTeam_Wall::SetHP(int cur, int max, int shieldProtectNum, int magicShieldProtectNum,
                           int /*grid*/) {
     if (!m_OwnerActor || !m_ImgHp) return;
-    const auto fill = [this](const engine::Image& bar, float share) {
+    const auto fill = [this](const engine::Image& bar, float ratio) {
         engine::RectTransform& box = *bar.Owner()->Box();
-        box.SetSizeDelta({(share - 1) * m_hpBarTotleLen, box.SizeDelta().y});
+        box.SetSizeDelta({(ratio - 1) * m_hpBarTotleLen, box.SizeDelta().y});
     };
     const int64_t shield = int64_t{shieldProtectNum} + magicShieldProtectNum;
-    fill(*m_ImgHp, ShareOf(cur, max + shield));
+    fill(*m_ImgHp, RatioOf(cur, max + shield));
     if (m_ImgShield) {
-        fill(*m_ImgShield, ShareOf(cur + shield, max + shield));  // continues where the health ends
+        fill(*m_ImgShield, RatioOf(cur + shield, max + shield));  // continues where the health ends
         m_ImgShield->Owner()->SetActive(shield > 0);
     }
     m_CurHp = cur;
     if (m_TxtHpNum) m_TxtHpNum->SetText(std::to_string(cur));
     constexpr float kWorn = 0.5f, kDanger = 0.2f;
-    const float left = ShareOf(cur, max);  // shields do not count
+    const float left = RatioOf(cur, max);  // shields do not count
     if (auto* warning = Owner()->Get<engine::Animation>())
         warning->Play(left < kDanger ? "danger" : left < kWorn ? "worn" : "calm");
 }
@@ -101,5 +101,5 @@ void HPWhite_MonsterBoss::OnInit(BattleActorExport* actor, ActorDisplay* actorDi
 
 void HPWhite_MonsterBoss::SetHP(int cur, int max, int /*shieldProtectNum*/,
                                 int /*magicShieldProtectNum*/, int /*grid*/) {
-    if (m_OwnerActor && m_ImgHp) m_ImgHp->SetFillAmount(ShareOf(cur, max));
+    if (m_OwnerActor && m_ImgHp) m_ImgHp->SetFillAmount(RatioOf(cur, max));
 }

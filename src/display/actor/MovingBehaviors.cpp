@@ -19,7 +19,7 @@ using engine::Vec3;
 
 namespace {
 
-constexpr auto kWalks = BattleActorPosChangeReason::AUTOMOVE;
+constexpr auto kAutoMove = BattleActorPosChangeReason::AUTOMOVE;
 
 void SetRunSpeed(const ActorDisplay& display, const BattleActorExport& owner) {
     if (ActorAnimation* animation = display.GetActorAnimation())
@@ -45,7 +45,7 @@ class MovingBehavior : public ActorDisplayBehavior {
         m_bMoveFinished = false;
     }
     void SynLogicBlockState() override {
-        m_ActorDisplay->SetPosition(m_Owner->GetPosition().ToFloat(), kWalks);
+        m_ActorDisplay->SetPosition(m_Owner->GetPosition().ToFloat(), kAutoMove);
     }
     void SetMovingStatusChange(ActorDisplayMoveStatus status) override {
         if (status == ActorDisplayMoveStatus::NONE || m_Owner->IsSkillBeforeRoll()) return;
@@ -69,7 +69,7 @@ class MovingBehavior : public ActorDisplayBehavior {
         m_bMoveFinished = elaspedTime >= perFrameTime || from == to;
         Vec3 next = m_bMoveFinished ? to : from + (to - from) * (elaspedTime / perFrameTime);
         next.y = static_cast<float>(battle->GetMapY(LogicVector3::FromFloat(next))) / 10000;
-        m_ActorDisplay->SetPosition(next, kWalks);
+        m_ActorDisplay->SetPosition(next, kAutoMove);
     }
 
   private:
@@ -101,7 +101,7 @@ class StandBehavior : public ActorDisplayBehavior {
                              int fixedMoveTime) override {
         m_Dir = dir;
         m_Dir.NormalizeD4();
-        m_ActorDisplay->SetPosition(m_Owner->GetPosition().ToFloat(), kWalks);
+        m_ActorDisplay->SetPosition(m_Owner->GetPosition().ToFloat(), kAutoMove);
         bInterSect = bIntersect;
         m_AcceSpeedDir = AcceSpeed;
         m_FixedMoveTime = fixedMoveTime / 1000;
@@ -117,8 +117,8 @@ class StandBehavior : public ActorDisplayBehavior {
         if (m_AcceSpeedDir.magnitudeD4() == 0 || m_Dir.magnitudeD4() == 0) return;
         const float before = m_ElapseTime;
         m_ElapseTime += elaspedTime;
-        const Vec3 way = bInterSect ? Push(before) : Glide(before);
-        m_ActorDisplay->SetPosition(m_ActorDisplay->GetPosition() + way, kWalks);
+        const Vec3 offset = bInterSect ? Push(before) : Glide(before);
+        m_ActorDisplay->SetPosition(m_ActorDisplay->GetPosition() + offset, kAutoMove);
     }
 
   private:
@@ -126,19 +126,19 @@ class StandBehavior : public ActorDisplayBehavior {
         return dir.ProductD4(static_cast<int>(length)).ToFloat();
     }
     /// Returns the distance, in 1/10000 m, that is covered between two speeds.
-    static int64_t WayBetween(int64_t oldSpeed, int64_t newSpeed, int64_t acceleration) {
+    static int64_t DistanceCovered(int64_t oldSpeed, int64_t newSpeed, int64_t acceleration) {
         return (newSpeed * newSpeed / 10000 - oldSpeed * oldSpeed / 10000) * 10000 /
                (2 * acceleration);
     }
-    static int64_t Gain(float seconds, int64_t acceleration) {
+    static int64_t SpeedGain(float seconds, int64_t acceleration) {
         return static_cast<int64_t>(seconds * static_cast<float>(acceleration));
     }
 
     Vec3 Push(float before) {
         const int64_t dot = LogicVector3::DotD4(m_AcceSpeedDir, m_Dir);
         const int64_t size = m_AcceSpeedDir.magnitudeD4();
-        const int64_t share = dot * 100000000 / (size * m_Dir.magnitudeD4());
-        const int64_t part = std::abs(size * share * 10000 / 100000000);
+        const int64_t cosine = dot * 100000000 / (size * m_Dir.magnitudeD4());
+        const int64_t part = std::abs(size * cosine * 10000 / 100000000);
         const LogicVector3 along =
             dot == 0 ? LogicVector3() : LogicVector3(m_Dir).ProductD4(static_cast<int>(part));
         LogicVector3 across = m_AcceSpeedDir - along;
@@ -146,33 +146,34 @@ class StandBehavior : public ActorDisplayBehavior {
         const int64_t speedUpV = across.magnitudeD4();
 
         across.NormalizeD4();
-        const Vec3 way = Faster(m_InitSpeedH, speedUpH, before, m_Dir) +
-                         Faster(m_InitSpeedV, speedUpV, before, across);
+        const Vec3 offset = Accelerate(m_InitSpeedH, speedUpH, before, m_Dir) +
+                            Accelerate(m_InitSpeedV, speedUpV, before, across);
         if ((m_InitSpeedV <= 0 && m_InitSpeedH < 1) ||
             m_ElapseTime >= static_cast<float>(m_FixedMoveTime)) {
             m_ElapseTime = 0;
             m_InitSpeedH = m_InitSpeedV = 0;
             m_bMoveFinished = true;
         }
-        return way;
+        return offset;
     }
     /// Accelerates over the whole time since the push began, as the battle does.
-    Vec3 Faster(int64_t& speed, int64_t acceleration, float before, const LogicVector3& dir) const {
+    Vec3 Accelerate(int64_t& speed, int64_t acceleration, float before,
+                    const LogicVector3& dir) const {
         if (acceleration == 0) return {};
-        const int64_t oldSpeed = speed + Gain(before, acceleration);
-        speed += Gain(m_ElapseTime, acceleration);
-        return Along(dir, WayBetween(oldSpeed, speed, acceleration));
+        const int64_t oldSpeed = speed + SpeedGain(before, acceleration);
+        speed += SpeedGain(m_ElapseTime, acceleration);
+        return Along(dir, DistanceCovered(oldSpeed, speed, acceleration));
     }
 
     Vec3 Glide(float before) {
         const int64_t slowdown = m_AcceSpeedDir.magnitudeD4();
-        const int64_t oldSpeed = m_InitSpeedTotal - Gain(before, slowdown);
-        const int64_t newSpeed = m_InitSpeedTotal - Gain(m_ElapseTime, slowdown);
+        const int64_t oldSpeed = m_InitSpeedTotal - SpeedGain(before, slowdown);
+        const int64_t newSpeed = m_InitSpeedTotal - SpeedGain(m_ElapseTime, slowdown);
         if (newSpeed < 1 || m_ElapseTime > static_cast<float>(m_FixedMoveTime)) {
             Halt();
             m_bMoveFinished = true;
         }
-        return Along(m_Dir, WayBetween(oldSpeed, newSpeed, -slowdown));
+        return Along(m_Dir, DistanceCovered(oldSpeed, newSpeed, -slowdown));
     }
 
     void Halt() {
@@ -200,7 +201,7 @@ class FormationBehavior : public ActorDisplayBehavior {
         m_bMoveFinished = false;
     }
     void OnExit() override {
-        m_ActorDisplay->SetPosition(m_Owner->GetPosition().ToFloat(), kWalks);
+        m_ActorDisplay->SetPosition(m_Owner->GetPosition().ToFloat(), kAutoMove);
     }
     void OnUpdate(float elaspedTime) override {
         if (m_bMoveFinished) return;
@@ -212,7 +213,7 @@ class FormationBehavior : public ActorDisplayBehavior {
         m_bMoveFinished = step >= distance;
         Vec3 next = m_bMoveFinished ? to : from + (to - from) * (step / distance);
         next.y = m_Owner->GetPosition().ToFloat().y;
-        m_ActorDisplay->SetPosition(next, kWalks);
+        m_ActorDisplay->SetPosition(next, kAutoMove);
     }
 
   private:

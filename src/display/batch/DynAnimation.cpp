@@ -75,14 +75,14 @@ void DynAnimation::Update(DynMeshRender& render) {
     if (!m_bPlaying) return;
     const DynAnimationData& data = *m_DynAnimationData;
     DynMeshDataCurve& curve = render.m_DataCurve;
-    const float share = Evaluate();
-    const auto between = [share](const auto& from, const auto& to) {
-        return from + (to - from) * share;
+    const float value = Evaluate();
+    const auto between = [value](const auto& from, const auto& to) {
+        return from + (to - from) * value;
     };
     switch (data.m_DynAnimationType) {
         case DynAnimationType::POSITION:
             curve.m_CalPosition =
-                data.m_StartPos + (data.m_EndPos - data.m_StartPos) * std::clamp(share, 0.0f, 1.0f);
+                data.m_StartPos + (data.m_EndPos - data.m_StartPos) * std::clamp(value, 0.0f, 1.0f);
             break;
         case DynAnimationType::ROTATION:
             curve.m_CalRotate = between(data.m_StartAngel, data.m_EndAngel);
@@ -100,8 +100,8 @@ void DynAnimation::Update(DynMeshRender& render) {
         case DynAnimationType::TEXTUREUV:
             curve.m_bUVx = data.m_bUVX;
             curve.m_bUVy = data.m_bUVY;
-            if (data.m_bUVX) curve.m_CalUV.x = share;
-            if (data.m_bUVY) curve.m_CalUV.y = share;
+            if (data.m_bUVX) curve.m_CalUV.x = value;
+            if (data.m_bUVY) curve.m_CalUV.y = value;
             break;
         case DynAnimationType::SEQUENCE:
             if (const std::string* image = SequenceImage()) render.ChangeSprite(*image);

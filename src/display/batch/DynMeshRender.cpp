@@ -167,10 +167,10 @@ void DynMeshRender::UpdateColours() {
         m_DynMeshData.m_Uv2s[i] = {
             Layer(m_Image2.x, m_Image2.width, uv.x, curve.m_bUVx, scrolled.x),
             Layer(m_Image2.y, m_Image2.height, uv.y, curve.m_bUVy, scrolled.y)};
-        const Colour own = At(m_Shape->colors, i);
+        const Colour vertexColour = At(m_Shape->colors, i);
         const Colour faded{1, 1, 1, curve.m_AlphaControl};
-        m_DynMeshData.m_Colors[i] = curve.m_MainColor * own * faded;
-        const Colour layer = hasLayer ? curve.m_UvColor * own * faded : engine::kClear;
+        m_DynMeshData.m_Colors[i] = curve.m_MainColor * vertexColour * faded;
+        const Colour layer = hasLayer ? curve.m_UvColor * vertexColour * faded : engine::kClear;
         m_DynMeshData.m_Normals[i] = {Packed(layer.r, layer.g), Packed(layer.b, layer.a),
                                       curve.m_MainColorBright};
     }
@@ -187,13 +187,13 @@ void DynMeshRender::Place() {
     if (bound)
         pose = curve.m_FaceToCamera ? Matrix::FromPose(bound->Position(), {}, {1, 1, 1})
                                     : PoseOf(*bound);
-    const Vec3 place = pose.Point(curve.m_BindOffset);
-    pose.m[12] = place.x;
-    pose.m[13] = place.y;
-    pose.m[14] = place.z;
+    const Vec3 position = pose.TransformPoint(curve.m_BindOffset);
+    pose.m[12] = position.x;
+    pose.m[13] = position.y;
+    pose.m[14] = position.z;
     m_DynMeshData.m_Vertexes.clear();
     for (const Vec3 corner : m_DynMeshData.m_LocalVertexes)
-        m_DynMeshData.m_Vertexes.push_back(pose.Point(corner));
+        m_DynMeshData.m_Vertexes.push_back(pose.TransformPoint(corner));
 }
 
 // --- subclasses ---

@@ -69,8 +69,8 @@ void DynMeshRenderMesh::FillRenderBuffer() {
 // --- all meshes ---
 
 void DynMeshRenderMgr::Describe(engine::Fields& f) {
-    constexpr int kAfterWhatMoves = 100;
-    f.Order(kAfterWhatMoves);
+    constexpr int kAfterMovement = 100;
+    f.Order(kAfterMovement);
     f("m_DynMeshPrefab", &DynMeshRenderMgr::m_DynMeshPrefab);
     f("m_Materials", &DynMeshRenderMgr::m_Materials);
     f("m_MaxVertsCnt", &DynMeshRenderMgr::m_MaxVertsCnt);
@@ -145,9 +145,9 @@ void DynGroundRenderMgr::LateFrame() {
     m_LastElaspedTime = static_cast<float>(engine::Clock::RealTime() - start);
 }
 
-bool DynGroundRenderMgr::IsSame(const engine::Material& own, const engine::Material& wanted) const {
+bool DynGroundRenderMgr::IsSame(const engine::Material& own, const engine::Material& other) const {
     const std::string name = engine::Asset::NameOf(own.Path());
-    return &own == &wanted || (!name.empty() && name == engine::Asset::NameOf(wanted.Path()));
+    return &own == &other || (!name.empty() && name == engine::Asset::NameOf(other.Path()));
 }
 
 void DynGroundRenderMgr::Show(bool isShown) {

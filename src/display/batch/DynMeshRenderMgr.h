@@ -59,9 +59,9 @@ class DynMeshRenderMgr : public engine::Component {
     std::vector<int> m_MaxVertsCnt;  // by material; default: that of the prefab
 
   protected:
-    /// True when objects with the material `wanted` belong in the mesh with the material `own`.
-    virtual bool IsSame(const engine::Material& own, const engine::Material& wanted) const {
-        return &own == &wanted;
+    /// True when objects with the material `other` belong in the mesh with the material `own`.
+    virtual bool IsSame(const engine::Material& own, const engine::Material& other) const {
+        return &own == &other;
     }
     void MakeMeshes();
     const std::vector<engine::Ref<DynMeshRenderMesh>>& Meshes() const {
@@ -94,7 +94,7 @@ class DynGroundRenderMgr : public DynMeshRenderMgr {
 
   private:
     /// Compares names, as each scene can have its own version of a ground material.
-    bool IsSame(const engine::Material& own, const engine::Material& wanted) const override;
+    bool IsSame(const engine::Material& own, const engine::Material& other) const override;
     void Show(bool isShown);
 
     static inline engine::Ref<DynGroundRenderMgr> m_instance;

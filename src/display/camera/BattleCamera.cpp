@@ -31,7 +31,7 @@ void BattleCamera::Describe(engine::Fields& f) {
 void BattleCamera::Created() {
     ins = this;
     UIManager::battleCamera = mCamera;
-    AppSettings::PlaceBattleCamera =
+    AppSettings::UpdateBattleCamera =
         engine::Callback<void()>::Of<&BattleCamera::SetCameraPosition>(this);
     m_High = Owner()->Child("High");
     m_Low = Owner()->Child("Low");
@@ -62,7 +62,7 @@ void BattleCamera::Destroyed() {
     if (ins != this) return;
     ins = nullptr;
     UIManager::battleCamera = nullptr;
-    AppSettings::PlaceBattleCamera = {};
+    AppSettings::UpdateBattleCamera = {};
 }
 
 // --- position ---

@@ -12,7 +12,7 @@ using enum CameraPhaseType;
 
 namespace {
 
-bool Is(int id, CameraPhaseType phase) {
+bool IsPhase(int id, CameraPhaseType phase) {
     return id == static_cast<int>(phase);
 }
 
@@ -37,27 +37,27 @@ void BattleCameraPhaseMachine::EndCameraState(int oldId, int newId) {
 }
 
 void BattleCameraPhaseMachine::Enter() {
-    if (Is(m_Current, FollowTarget))
+    if (IsPhase(m_Current, FollowTarget))
         UIManager::PostMessage(UIMsgIDDef::UI_CAM_ONENTER_FOLLOWTARGET);
-    if (Is(m_Current, Spy)) m_Camera.SetPosition(params.spy.SpyRevealerPos);
-    if (Is(m_Current, Skill)) m_Camera.SetPosition(params.SkillPosition);
-    if (Is(m_Current, Free)) m_Camera.SetPosition(params.FreePosition);
+    if (IsPhase(m_Current, Spy)) m_Camera.SetPosition(params.spy.SpyRevealerPos);
+    if (IsPhase(m_Current, Skill)) m_Camera.SetPosition(params.SkillPosition);
+    if (IsPhase(m_Current, Free)) m_Camera.SetPosition(params.FreePosition);
 }
 
 void BattleCameraPhaseMachine::Leave() {
-    if (Is(m_Current, Spy)) m_Camera.SetPosition(params.spy.RevertPos);
+    if (IsPhase(m_Current, Spy)) m_Camera.SetPosition(params.spy.RevertPos);
 }
 
 void BattleCameraPhaseMachine::OnFrame() {
-    if (Is(m_Current, FollowTarget)) {
+    if (IsPhase(m_Current, FollowTarget)) {
         const engine::Object* target = params.follow.FollowTransform.Get();
         if (target && m_Camera.GetMode() == BattleCamera::Mode::FollowTarget)
             m_Camera.SetPosition(target->Position() + params.follow.FollowOffset);
-    } else if (Is(m_Current, Spy)) {
+    } else if (IsPhase(m_Current, Spy)) {
         CountDown();
-    } else if (Is(m_Current, Skill)) {
+    } else if (IsPhase(m_Current, Skill)) {
         m_Camera.SetPosition(params.SkillPosition);
-    } else if (Is(m_Current, God)) {
+    } else if (IsPhase(m_Current, God)) {
         Move();
         Turn();
     }
@@ -80,8 +80,8 @@ void BattleCameraPhaseMachine::Move() {
     auto& god = params.god;
     if (god.MoveLengthTime <= 0) return;
     god.MoveTimeCnt += Clock::DeltaTime();
-    const float share = engine::Clamp01(god.MoveTimeCnt / god.MoveLengthTime);
-    m_Camera.SetPosition(god.StartPos + (god.TargetPos - god.StartPos) * share);
+    const float progress = engine::Clamp01(god.MoveTimeCnt / god.MoveLengthTime);
+    m_Camera.SetPosition(god.StartPos + (god.TargetPos - god.StartPos) * progress);
     if (god.MoveTimeCnt >= god.MoveLengthTime) god.MoveLengthTime = 0;
 }
 
@@ -89,7 +89,8 @@ void BattleCameraPhaseMachine::Turn() {
     auto& god = params.god;
     if (god.RotateLengthTime <= 0) return;
     god.RotateTimeCnt += Clock::DeltaTime();
-    const float share = engine::Clamp01(god.RotateTimeCnt / god.RotateLengthTime);
-    m_Camera.Owner()->SetLocalEuler(god.StartRotate + (god.TargetRotate - god.StartRotate) * share);
+    const float progress = engine::Clamp01(god.RotateTimeCnt / god.RotateLengthTime);
+    m_Camera.Owner()->SetLocalEuler(god.StartRotate +
+                                    (god.TargetRotate - god.StartRotate) * progress);
     if (god.RotateTimeCnt > god.RotateLengthTime) god.RotateLengthTime = 0;
 }

@@ -39,7 +39,7 @@ static const BattleActorExport* FindUnit(int id) {
 
 void CameraRecord::FirstFrame() {
     EngineUtils::SetActiveFalse(obj);
-    Owner()->KeepForever();
+    Owner()->KeepAcrossScenes();
     ins = this;
 }
 
@@ -87,21 +87,22 @@ void CameraRecord::Play(const RecordStap& stap) {
     m_vFollowPosDvalue = stap.Obj->Position() - m_vFollowPos;
 }
 
-const BattleActorExport* CameraRecord::UnitOf(const RecordStap& stap, RecordStapType kind) {
-    const int since = GetCurFrament() - stap.WaitFrament;
-    const bool lasts = stap.Typ == kind && stap.Obj && since >= 0 && since <= stap.DurationFrament;
-    return lasts ? FindUnit(stap.ActorId) : nullptr;
+const BattleActorExport* CameraRecord::FindActiveUnit(const RecordStap& stap, RecordStapType kind) {
+    const int elapsed = GetCurFrament() - stap.WaitFrament;
+    const bool isActive =
+        stap.Typ == kind && stap.Obj && elapsed >= 0 && elapsed <= stap.DurationFrament;
+    return isActive ? FindUnit(stap.ActorId) : nullptr;
 }
 
 void CameraRecord::LateFrame() {
-    if (const auto* unit = UnitOf(m_StapFollowCamera, RecordStapType::FollowCamra)) {
+    if (const auto* unit = FindActiveUnit(m_StapFollowCamera, RecordStapType::FollowCamra)) {
         m_vFollowPos += (unit->GetPosition().ToFloat() - m_vFollowPos) * kEase;
         m_StapFollowCamera.Obj->SetPosition(m_vFollowPos + m_vFollowPosDvalue);
     }
-    if (const auto* unit = UnitOf(m_StapLockCamera, RecordStapType::LockCamra)) {
-        const engine::Vec3 place = unit->GetPosition().ToFloat();
-        if (GetCurFrament() == m_StapLockCamera.WaitFrament) m_vPos = place;
-        m_vPos += (place - m_vPos) * kEase;
+    if (const auto* unit = FindActiveUnit(m_StapLockCamera, RecordStapType::LockCamra)) {
+        const engine::Vec3 position = unit->GetPosition().ToFloat();
+        if (GetCurFrament() == m_StapLockCamera.WaitFrament) m_vPos = position;
+        m_vPos += (position - m_vPos) * kEase;
         m_StapLockCamera.Obj->LookAt(m_vPos);
     }
 }

@@ -51,7 +51,7 @@ class CameraRecord : public engine::Component {
 
   private:
     /// Returns the unit of the step, or null when the step is over.
-    static const BattleActorExport* UnitOf(const RecordStap& stap, RecordStapType kind);
+    static const BattleActorExport* FindActiveUnit(const RecordStap& stap, RecordStapType kind);
 
     static inline engine::Ref<CameraRecord> ins;
 

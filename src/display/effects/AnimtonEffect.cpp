@@ -64,16 +64,16 @@ void AnimtonEffect::Frame() {
     std::exchange(CallBack, nullptr)(Owner());
 }
 
-void AnimtonEffect::Show(float share) {
+void AnimtonEffect::Show(float progress) {
     engine::Object& self = *Owner();
     if (m_AnimationPos.m_IsEnable && m_TargetTransform) {
-        const Vec3 way = m_EndPos - m_StartPos, at = m_AnimationPos.At(share);
-        self.SetLocalPosition(m_StartPos + Vec3(way.x * at.x, way.y * at.y, way.z * at.z));
+        const Vec3 offset = m_EndPos - m_StartPos, at = m_AnimationPos.At(progress);
+        self.SetLocalPosition(m_StartPos + Vec3(offset.x * at.x, offset.y * at.y, offset.z * at.z));
     }
     if (m_AnimationRotate.m_IsEnable)
-        self.SetEuler(m_StartRotate + m_AnimationRotate.At(share) * 360);
+        self.SetEuler(m_StartRotate + m_AnimationRotate.At(progress) * 360);
     if (m_AnimationScale.m_IsEnable)
-        self.SetLocalScale(m_StartScale + m_AnimationScale.At(share) * m_ScaleParam);
+        self.SetLocalScale(m_StartScale + m_AnimationScale.At(progress) * m_ScaleParam);
 }
 
 void AnimtonEffectGroup::Describe(engine::Fields& f) {

@@ -39,7 +39,7 @@ class AnimtonEffect : public engine::Component {
     void Frame() override;
 
   private:
-    void Show(float share);
+    void Show(float progress);
 
     engine::Vec3 m_StartPos, m_EndPos, m_StartScale, m_StartRotate;
     float m_CurrentTime = 0;

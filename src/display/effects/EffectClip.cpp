@@ -11,7 +11,7 @@ void EffectClip::Describe(engine::Fields& f) {
 
 void EffectClip::FirstFrame() {
     material = CloneMaterial();
-    if (!mask) mask = Owner()->GetAbove<engine::Mask>();
+    if (!mask) mask = Owner()->GetInParents<engine::Mask>();
     SetClip();
 }
 

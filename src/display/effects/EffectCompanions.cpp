@@ -74,10 +74,10 @@ void EffectPlayer_AnimAlpha::OnStopAnimAlpha() {
 void EffectPlayer_AnimAlpha::Frame() {
     if (!m_EffectPlayer || !m_bTrigger || m_StartTime < 0) return;
     const engine::Curve& curve = m_bInAlpha ? m_InAlphaCurve : m_OutAlphaCurve;
-    const float share = curve.At(static_cast<float>(Clock::Time() - m_StartTime));
-    m_CurAlpha = m_bInAlpha ? engine::Clamp01(share) : 1 - engine::Clamp01(share);
+    const float progress = curve.At(static_cast<float>(Clock::Time() - m_StartTime));
+    m_CurAlpha = m_bInAlpha ? engine::Clamp01(progress) : 1 - engine::Clamp01(progress);
     m_EffectPlayer->ChangeMainColorAlpha(m_CurAlpha);
-    if (share >= 1) OnStopAnimAlpha();
+    if (progress >= 1) OnStopAnimAlpha();
 }
 
 // --- EffectPlayer_BuffLayer ---

@@ -13,7 +13,7 @@ void EffectHeight::Describe(engine::Fields& f) {
 
 void EffectHeight::FirstFrame() {
     m_Scale = Owner()->LocalScale();
-    m_Place = Owner()->LocalPosition();
+    m_Position = Owner()->LocalPosition();
 }
 
 void EffectHeight::LateFrame() {
@@ -21,5 +21,5 @@ void EffectHeight::LateFrame() {
     if (!effect) return;
     const float height = std::clamp(effect->Position().y, 0.0f, m_Highest);
     Owner()->SetLocalScale(m_Scale * (1 + m_Grows * height));
-    Owner()->SetLocalPosition(m_Place + m_Falls * height);
+    Owner()->SetLocalPosition(m_Position + m_Falls * height);
 }

@@ -16,5 +16,5 @@ class EffectHeight : public engine::Component {
     float m_Highest = 1.5;  // metres; limits long throws, which would look too high
 
   private:
-    engine::Vec3 m_Scale, m_Place;  // as in the template
+    engine::Vec3 m_Scale, m_Position;  // as in the template
 };

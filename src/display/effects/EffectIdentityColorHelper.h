@@ -9,7 +9,7 @@
 class EffectIdentityColorHelper : public engine::Component {
   public:
     void PreHandle() {
-        const auto found = Owner()->AllBelow<engine::Renderer>(true);
+        const auto found = Owner()->GetAllInChildren<engine::Renderer>(true);
         renderers.assign(found.begin(), found.end());
     }
     void SetIdentityColor(engine::Colour color, engine::Colour AvgColor) {

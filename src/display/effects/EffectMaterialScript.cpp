@@ -108,11 +108,11 @@ void EffectMaterialScript::Pause(bool pause) {
     isPaused = pause;
 }
 
-void EffectMaterialScript::Seen() {
+void EffectMaterialScript::BecameVisible() {
     if (m_bUseUVTile || m_bUseUVFlow || delay > 0) SetOn(true);
 }
 
-void EffectMaterialScript::Unseen() {
+void EffectMaterialScript::BecameInvisible() {
     SetOn(false);
 }
 
@@ -211,10 +211,10 @@ void EffectMaterialScript::UpdateUVTile() {
         SetMainColor(color);
     }
     const int count = tileCol * tileRow;
-    const bool isWhole = !UseTileAnim() || count <= 0;
-    if (bUvAnimEnd || (isWhole && m_bUVInitialized && !m_isInEffectTool)) return;
+    const bool isUntiled = !UseTileAnim() || count <= 0;
+    if (bUvAnimEnd || (isUntiled && m_bUVInitialized && !m_isInEffectTool)) return;
     m_bUVInitialized = true;
-    if (isWhole) return material->Set(kTile, Vec4{0, 0, 1, 1});
+    if (isUntiled) return material->Set(kTile, Vec4{0, 0, 1, 1});
     StepTile(count);
     if (bUvAnimEnd) return;  // the last tile stays
     const float width = 1 / static_cast<float>(tileCol), height = 1 / static_cast<float>(tileRow);
@@ -244,8 +244,9 @@ void EffectMaterialScript::StepTile(int count) {
 // --- flow ---
 
 bool EffectMaterialScript::UseFlowAnim() const {
-    constexpr float kLeast = 0.01f;
-    return flowspeed.x * flowspeed.x >= kLeast || flowspeed.y * flowspeed.y >= kLeast || flowTex;
+    constexpr float kMinSquaredSpeed = 0.01f;
+    return flowspeed.x * flowspeed.x >= kMinSquaredSpeed ||
+           flowspeed.y * flowspeed.y >= kMinSquaredSpeed || flowTex;
 }
 
 void EffectMaterialScript::UpdateFlow() {

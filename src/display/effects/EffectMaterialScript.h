@@ -45,8 +45,8 @@ class EffectMaterialScript : public engine::Component {
     void Created() override;
     void FirstFrame() override;
     void Frame() override;
-    void Seen() override;
-    void Unseen() override;
+    void BecameVisible() override;
+    void BecameInvisible() override;
 
     bool m_isInEffectTool = false;
     BlendMode blend = BlendMode::AlphaBlend;

@@ -26,18 +26,18 @@ EffectPool& Pool() {
     return *pool;
 }
 
-bool IsOff() {
+bool AreEffectsOff() {
     return BattleDebug::bCloseEffect ||
            AppSettings::gameQuality == GameQualitySettings::LOWST_QUALITY;
 }
 
-bool IsSeen(Vec3 pos, EffectPlayLodType playLodType) {
+bool IsVisible(Vec3 pos, EffectPlayLodType playLodType) {
     if (playLodType == EffectPlayLodType::MAPFOG) return BattleCamera::IsFOWVisable(pos);
     return playLodType != EffectPlayLodType::CAMEAR || BattleCamera::IsCameraVisiable(pos, true);
 }
 
 /// Returns how many of an effect's two detail objects ("lod0" and "lod1") are hidden.
-int LeftOut(bool isOwnTeam) {
+int HiddenLodCount(bool isOwnTeam) {
     const LODMgr* lod = LODMgr::Ins();
     const LODType level = lod ? lod->GetLOD() : LODType::LODTYPE_HIGHT;
     if (level == LODType::LODTYPE_LOW) return 2;
@@ -52,9 +52,9 @@ int LeftOut(bool isOwnTeam) {
 EffectPlayer* EffectMgr::PlayEffect(const std::string& key, bool bControlTeam,
                                     LegionType castLegionType, Vec3 pos, Rotation rot, float speed,
                                     EffectPlayLodType playLodType, bool bBuildLay) {
-    if ((!bBuildLay && IsOff()) || !IsSeen(pos, playLodType)) return nullptr;
+    if ((!bBuildLay && AreEffectsOff()) || !IsVisible(pos, playLodType)) return nullptr;
     return Fetch(key, pos, rot, nullptr, speed, 1, nullptr, castLegionType, nullptr,
-                 LeftOut(bControlTeam), "", ActorDisplaySizeType::ACTORDISPLAYSIZETYPE_1);
+                 HiddenLodCount(bControlTeam), "", ActorDisplaySizeType::ACTORDISPLAYSIZETYPE_1);
 }
 
 EffectPlayer* EffectMgr::PlayEffect(const std::string& key, ActorDisplay* actorDisplay,
@@ -64,32 +64,33 @@ EffectPlayer* EffectMgr::PlayEffect(const std::string& key, ActorDisplay* actorD
     Rotation rot;
     engine::Object* parent = nullptr;
     ActorDisplayEffect* holder = nullptr;
-    if (IsOff() ||
+    if (AreEffectsOff() ||
         !RunTimeFlowDisplayUtils::GetPosRot(actorDisplay, true, anchor, pos, rot, parent, holder))
         return nullptr;
     const BattleActorExport* actor = actorDisplay->GetOwner();
-    if (!actor || !IsSeen(pos, playLodType)) return nullptr;
+    if (!actor || !IsVisible(pos, playLodType)) return nullptr;
 
     const LegionType legion = actor->GetLegionType();
-    const int leftOut = LeftOut(BattleCore::DecisionDisplay(actor->GetTeamType(), false, false));
+    const int hiddenLods =
+        HiddenLodCount(BattleCore::DecisionDisplay(actor->GetTeamType(), false, false));
     if (posOffset != Vec3()) pos = parent->PointToWorld(posOffset);
     if (bAttach)
-        return Fetch(key, pos, rot, parent, speed, 1, actorDisplay, legion, holder, leftOut, anchor,
-                     static_cast<ActorDisplaySizeType>(actor->GetActorDisplaySize()));
-    return Fetch(key, pos, rot, nullptr, speed, 1, nullptr, legion, holder, leftOut, "",
+        return Fetch(key, pos, rot, parent, speed, 1, actorDisplay, legion, holder, hiddenLods,
+                     anchor, static_cast<ActorDisplaySizeType>(actor->GetActorDisplaySize()));
+    return Fetch(key, pos, rot, nullptr, speed, 1, nullptr, legion, holder, hiddenLods, "",
                  ActorDisplaySizeType::ACTORDISPLAYSIZETYPE_1);
 }
 
 EffectPlayer* EffectMgr::PlayLineRenderEffect(const std::string& key, bool /*bControlTeam*/,
                                               LegionType /*castLegionType*/, Vec3 startPos,
                                               Vec3 targetPos, EffectPlayLodType /*playLodType*/) {
-    EffectPlayer* effect = IsOff() ? nullptr : Take(key);
+    EffectPlayer* effect = AreEffectsOff() ? nullptr : Acquire(key);
     if (effect) effect->PlayLineRenderEffect(startPos, targetPos, nullptr);
     return effect;
 }
 
 EffectPlayer* EffectMgr::PlayUIEffect(const std::string& key, engine::Object* parentTrans) {
-    EffectPlayer* effect = IsOff() ? nullptr : Take(key);
+    EffectPlayer* effect = AreEffectsOff() ? nullptr : Acquire(key);
     if (!effect) return nullptr;
     effect->Owner()->SetParent(parentTrans, false);
     effect->Play(Vec3(), Rotation(), nullptr);
@@ -101,7 +102,7 @@ EffectPlayer* EffectMgr::Fetch(const std::string& key, Vec3 pos, Rotation rot,
                                ActorDisplay* actorDisplay, LegionType castLegionType,
                                ActorDisplayEffect* actorDisplayEffect, int bUseLod,
                                const std::string& anchor, ActorDisplaySizeType displaySizeType) {
-    EffectPlayer* effect = BattleDebug::bCloseEffect || !m_Visiable ? nullptr : Take(key);
+    EffectPlayer* effect = BattleDebug::bCloseEffect || !m_Visiable ? nullptr : Acquire(key);
     if (!effect) return nullptr;
     effect->SetParam(speed, scale, false, anchor, actorDisplay, castLegionType, displaySizeType);
     effect->SetBindAnchorOffset({});
@@ -118,7 +119,7 @@ EffectPlayer* EffectMgr::Fetch(const std::string& key, Vec3 pos, Rotation rot,
     return effect;
 }
 
-EffectPlayer* EffectMgr::Take(const std::string& key) {
+EffectPlayer* EffectMgr::Acquire(const std::string& key) {
     EffectPlayer* effect = Pool().Get(key);
     if (effect) ++m_TotalEffectAliveNum;
     return effect;

@@ -54,7 +54,7 @@ class EffectMgr : public engine::Component {
     void Destroyed() override;
 
   private:
-    static EffectPlayer* Take(const std::string& key);
+    static EffectPlayer* Acquire(const std::string& key);
 
     static constexpr int kEffectTypes = 10;
 

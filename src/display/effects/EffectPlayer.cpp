@@ -48,8 +48,8 @@ void SetActive(Object* object, bool active) {
 
 /// Returns all components of one type below `root`.
 template <class T>
-std::vector<engine::Ref<T>> Parts(const Object& root) {
-    const std::vector<T*> found = root.AllBelow<T>(true);
+std::vector<engine::Ref<T>> FindParts(const Object& root) {
+    const std::vector<T*> found = root.GetAllInChildren<T>(true);
     return {found.begin(), found.end()};
 }
 
@@ -80,20 +80,20 @@ void EffectPlayer::Created() {
 void EffectPlayer::PreHandle() {
     if (std::exchange(isPreHandle, true)) return;
     const Object& root = *Owner();
-    particleSys = Parts<engine::ParticleSystem>(root);
-    ncCom = Parts<engine::EffectAnimation>(root);
-    ncCureAnimation = Parts<engine::CurveAnimation>(root);
-    renders = Parts<engine::Renderer>(root);
-    m_DynGroundSpriteRender = Parts<DynGroundSpriteRender>(root);
-    effMats = Parts<EffectMaterialScript>(root);
-    m_Animtons = Parts<AnimtonEffect>(root);
-    for (auto* tween : root.AllBelow<engine::Tween>(true))
+    particleSys = FindParts<engine::ParticleSystem>(root);
+    ncCom = FindParts<engine::EffectAnimation>(root);
+    ncCureAnimation = FindParts<engine::CurveAnimation>(root);
+    renders = FindParts<engine::Renderer>(root);
+    m_DynGroundSpriteRender = FindParts<DynGroundSpriteRender>(root);
+    effMats = FindParts<EffectMaterialScript>(root);
+    m_Animtons = FindParts<AnimtonEffect>(root);
+    for (auto* tween : root.GetAllInChildren<engine::Tween>(true))
         if (tween->IsOn() || dynamic_cast<DissolveEffectAnim*>(tween)) m_Tweens.emplace_back(tween);
     // The tween with the shortest delay is reset last, so that it sets the initial value.
     std::ranges::stable_sort(m_Tweens, std::greater(),
                              [](const auto& tween) { return tween->delay; });
     for (const auto& animation : ncCom) animation->RecordReplay();
-    for (auto* trail : root.AllBelow<engine::TrailRenderer>(true)) {
+    for (auto* trail : root.GetAllInChildren<engine::TrailRenderer>(true)) {
         trailRender.push_back({trail, trail->time});
         trail->time = 0;
         trail->SetOn(false);
@@ -446,10 +446,11 @@ void EffectPlayer::ChangeMainColorAlpha(float alpha) {
     m_IsTinted = true;
     for (const auto& renderer : renders) {
         if (!renderer) continue;
-        engine::Properties& own = renderer->Overrides();
-        Colour colour = own.Has(kColour) ? own.GetColour(kColour) : OwnColour(*renderer);
+        engine::Properties& overrides = renderer->Overrides();
+        Colour colour =
+            overrides.Has(kColour) ? overrides.GetColour(kColour) : OwnColour(*renderer);
         colour.a = alpha;
-        own.Set(kColour, colour);
+        overrides.Set(kColour, colour);
     }
 }
 

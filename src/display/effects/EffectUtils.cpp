@@ -15,16 +15,16 @@ float Aspect() {
 
 void EffectUtils::AdaptEffectByScreen(const engine::Object* go, EffectAdaptType adaptType,
                                       AxleType axleType) {
-    constexpr float kMadeFor = 0.5622189f;  // 750 x 1334
+    constexpr float kDesignAspect = 0.5622189f;  // 750 x 1334
     if (!go || adaptType != EffectAdaptType::AdaptByScreenWidth || axleType == AxleType::Y) return;
-    const float ratio = Aspect() / kMadeFor;
+    const float ratio = Aspect() / kDesignAspect;
     const bool isX = axleType == AxleType::X;
-    for (auto* particles : go->AllBelow<engine::ParticleSystem>(true))
+    for (auto* particles : go->GetAllInChildren<engine::ParticleSystem>(true))
         particles->Owner()->SetLocalScale({isX ? ratio : 1, 1, isX ? 1 : ratio});
 }
 
 void ScaleParticles::Created() {
-    for (auto* particles : Owner()->AllBelow<engine::ParticleSystem>(true))
+    for (auto* particles : Owner()->GetAllInChildren<engine::ParticleSystem>(true))
         scaleDatas.push_back({particles->Owner(), particles->Owner()->LocalScale()});
 }
 

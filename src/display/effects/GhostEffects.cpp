@@ -13,7 +13,7 @@
 using engine::Clock;
 using engine::Object;
 
-constexpr float kMostAlpha = 0.8f;
+constexpr float kMaxAlpha = 0.8f;
 
 void GhostMeshEffect::Describe(engine::Fields& f) {
     f("GhostCount", &GhostMeshEffect::GhostCount);
@@ -25,7 +25,7 @@ void GhostMeshEffect::Describe(engine::Fields& f) {
 }
 
 void GhostMeshEffect::Enabled() {
-    mSkinMeshRender = Owner()->GetBelow<engine::SkinnedMeshRenderer>();
+    mSkinMeshRender = Owner()->GetInChildren<engine::SkinnedMeshRenderer>();
     mAnim = Owner()->Get<engine::Animation>();
     mState = GhostState::State_Stay;
     mUsingTime = 0;
@@ -55,7 +55,7 @@ void GhostMeshEffect::Frame() {
 void GhostMeshEffect::UpdateGhosts() {
     for (GhostMeshItem& ghost : mUsingGhostList) {
         ghost.curTime += Clock::DeltaTime();
-        ghost.mat->Set("_AlphaCtrl", std::max(1 - ghost.curTime / StayTime, 0.0f) * kMostAlpha);
+        ghost.mat->Set("_AlphaCtrl", std::max(1 - ghost.curTime / StayTime, 0.0f) * kMaxAlpha);
     }
     std::erase_if(mUsingGhostList, [this](GhostMeshItem& ghost) {
         if (ghost.curTime <= StayTime) return false;
@@ -94,7 +94,7 @@ void GhostMeshEffect::MakeGhost() {
     if (!ghost.obj) return;  // destroyed with its parent
     mSkinMeshRender->Bake(*ghost.mesh);
     ghost.curTime = 0;
-    ghost.mat->Set("_AlphaCtrl", kMostAlpha);
+    ghost.mat->Set("_AlphaCtrl", kMaxAlpha);
     ghost.obj->SetLocalPosition(kBehind);
     ghost.obj->SetRotation(mSkinMeshRender->Owner()->WorldRotation());
     ghost.obj->SetActive(true);
@@ -112,7 +112,7 @@ void GhostVertEffect::Describe(engine::Fields& f) {
 
 void GhostVertEffect::FirstFrame() {
     constexpr int kLayers = 3;
-    constexpr float kFainter = 0.2f;  // per copy
+    constexpr float kAlphaStep = 0.2f;  // per copy
     const auto* renderer = Owner()->Get<engine::Renderer>();
     if (mGhostMat || !renderer || renderer->MaterialCount() < 2) return;
     mGhostMat = renderer->SharedMaterial(1);
@@ -121,7 +121,7 @@ void GhostVertEffect::FirstFrame() {
         mGhostMat->SetKeyword(engine::Format("_OFFSET{0}_ON", i), true);
     for (int i = 0; i < GhostCount; ++i) {
         const auto back = static_cast<float>(i);
-        mOffsetList.emplace_back(0.0f, 0.0f, -back - 1, (1 - kFainter * back) * Alpha);
+        mOffsetList.emplace_back(0.0f, 0.0f, -back - 1, (1 - kAlphaStep * back) * Alpha);
     }
 }
 

@@ -30,9 +30,9 @@ void GuideDirEffect::FirstFrame() {
 void GuideDirEffect::LateFrame() {
     if (!m_ActorDisplay) return;
     const Vec3 unit = m_ActorDisplay->Owner()->Position();
-    const Vec3 own = Owner()->Position();
-    const float share = std::clamp(speed * engine::Clock::DeltaTime(), 0.0f, 1.0f);
-    Owner()->SetPosition(own + (unit + Vec3(0, 1, 0) - own) * share);
-    const Vec3 way = m_Target - unit;
-    if (m_Dir) m_Dir->SetLocalRotation(engine::Rotation::Look({way.x, 0, way.z}));
+    const Vec3 position = Owner()->Position();
+    const float fraction = std::clamp(speed * engine::Clock::DeltaTime(), 0.0f, 1.0f);
+    Owner()->SetPosition(position + (unit + Vec3(0, 1, 0) - position) * fraction);
+    const Vec3 direction = m_Target - unit;
+    if (m_Dir) m_Dir->SetLocalRotation(engine::Rotation::Look({direction.x, 0, direction.z}));
 }

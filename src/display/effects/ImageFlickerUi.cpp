@@ -53,15 +53,15 @@ bool UIParticleScale::IsSpecialParticle(const engine::ParticleSystem* particle) 
 
 void UIParticleScale::FirstFrame() {
     const engine::Vec2 screen = UIManager::Instance()->GetScreen();
-    const float share = std::min(screen.x / screen.y / (designWidth / designHeight), 1.0f);
-    for (engine::ParticleSystem* particle : Owner()->AllBelow<engine::ParticleSystem>()) {
-        particle->startSize *= share;
+    const float ratio = std::min(screen.x / screen.y / (designWidth / designHeight), 1.0f);
+    for (engine::ParticleSystem* particle : Owner()->GetAllInChildren<engine::ParticleSystem>()) {
+        particle->startSize *= ratio;
         const engine::Vec3 scale = particle->Owner()->LocalScale();
         particle->Owner()->SetLocalScale(
-            {scale.x, IsSpecialParticle(particle) ? scale.y * share : scale.y, scale.z * share});
+            {scale.x, IsSpecialParticle(particle) ? scale.y * ratio : scale.y, scale.z * ratio});
         auto* renderer = particle->Owner()->Get<engine::ParticleRenderer>();
         if (!renderer) continue;
-        renderer->lengthScale *= share;
-        renderer->velocityScale *= share;
+        renderer->lengthScale *= ratio;
+        renderer->velocityScale *= ratio;
     }
 }

@@ -18,9 +18,9 @@ void LightningEffect::Describe(engine::Fields& f) {
 }
 
 void LightningEffect::PreHandle() {
-    const auto lines = Owner()->AllBelow<engine::LineRenderer>(true);
+    const auto lines = Owner()->GetAllInChildren<engine::LineRenderer>(true);
     m_LineRenderers.assign(lines.begin(), lines.end());
-    const auto animations = Owner()->AllBelow<engine::SpriteSheetAnimation>(true);
+    const auto animations = Owner()->GetAllInChildren<engine::SpriteSheetAnimation>(true);
     m_NcSpriteAnimations.assign(animations.begin(), animations.end());
 }
 
@@ -62,12 +62,12 @@ void LightningEffect::ChangeLine(engine::LineRenderer& line) {
     m_LightningEffectPos.assign(1, m_StartPos);
     if (m_MaxPoint < 0 || m_MaxPoint > 2) {
         const float length = Random::Float(0.5f * msLength, 2.5f * msLength);
-        const float most = length * 2 / 3;
+        const float maxOffset = length * 2 / 3;
         for (Vec3 at = m_StartPos; (m_EndPos - at).Length() >= length;) {
             at += engine::Normalized(m_EndPos - at) * length;
-            at.x += Random::Float(-most, most);
-            at.y += Random::Float(-most, most);
-            at.z += Random::Float(-most, most);
+            at.x += Random::Float(-maxOffset, maxOffset);
+            at.y += Random::Float(-maxOffset, maxOffset);
+            at.z += Random::Float(-maxOffset, maxOffset);
             m_LightningEffectPos.push_back(at);
         }
         // A last segment that looks too short from above would flip the band of the line.

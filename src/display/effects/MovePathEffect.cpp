@@ -27,9 +27,9 @@ void MovePathEffect::SetVStart(engine::Vec2 vs) {
 void MovePathEffect::Frame() {
     t = std::min(t + engine::Clock::DeltaTime(), all);
     if (t >= all && CallBack) std::exchange(CallBack, {})();
-    const float share = all > 0 ? t / all : 1;
-    Owner()->SetPosition(
-        {vStart.x + (vEnd.x - vStart.x) * a.At(share), vStart.y + (vEnd.y - vStart.y) * share});
+    const float progress = all > 0 ? t / all : 1;
+    Owner()->SetPosition({vStart.x + (vEnd.x - vStart.x) * a.At(progress),
+                          vStart.y + (vEnd.y - vStart.y) * progress});
 }
 
 void AnimationEventCallback::Describe(engine::Fields& f) {
@@ -67,11 +67,11 @@ void Gyro_Effect::OnDisabled() {
 void Gyro_Effect::Frame() {
     if (!isEulerAngle) return;
     // The device reports 0 to 360 degrees; more than 180 is a tilt to the other side.
-    const auto tilt = [this](float angle, float most, bool isLocked) {
+    const auto tilt = [this](float angle, float maxAngle, bool isLocked) {
         if (isLocked) return 0.0f;
         const float slowed = angle * speed;
-        if (slowed < 180 * speed) return std::min(slowed, most);
-        return std::max(slowed - 360 * speed, -most);
+        if (slowed < 180 * speed) return std::min(slowed, maxAngle);
+        return std::max(slowed - 360 * speed, -maxAngle);
     };
     const engine::Vec3 device = engine::Gyroscope::Attitude().Euler();
     changeEulerangle = baseeulerAngle + engine::Vec3(tilt(device.x, maxX_Angle, isLockX),
@@ -83,17 +83,17 @@ void Gyro_Effect::Frame() {
 void Gyro_Effect::Paint(engine::Painter& painter) {
     if (!isShowGUI) return;
     const auto top = static_cast<float>(engine::Screen::Height());
-    const auto tell = [&](float y, std::string_view what, const auto& value) {
+    const auto drawValue = [&](float y, std::string_view what, const auto& value) {
         painter.Text({0, top - y - 20}, engine::Format("{0}{1}", what, value));
     };
-    const auto three = [](engine::Vec3 v) {
+    const auto toText = [](engine::Vec3 v) {
         return engine::Format("{0} , {1} , {2}", v.x, v.y, v.z);
     };
-    tell(300, "eulerAngles:", three(Owner()->Euler()));
-    tell(400, "speed:", speed);
-    tell(500, "gyro.attitude.eulerAngles:", three(engine::Gyroscope::Attitude().Euler()));
-    tell(600, "add eulerAngles:", three(changeEulerangle));
-    tell(700, "maxY_Angle:", maxY_Angle);
+    drawValue(300, "eulerAngles:", toText(Owner()->Euler()));
+    drawValue(400, "speed:", speed);
+    drawValue(500, "gyro.attitude.eulerAngles:", toText(engine::Gyroscope::Attitude().Euler()));
+    drawValue(600, "add eulerAngles:", toText(changeEulerangle));
+    drawValue(700, "maxY_Angle:", maxY_Angle);
 
     const auto isPressed = [&](float y, float height, std::string_view text) {
         return painter.Button({200, top - y - height, 200, height}, text);

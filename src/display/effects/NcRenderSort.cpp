@@ -15,8 +15,9 @@ void NcRenderSort::Describe(engine::Fields& f) {
 }
 
 void NcRenderSort::Created() {
-    for (auto* mesh : Owner()->AllBelow<engine::MeshRenderer>(true)) mesh->SetSortingOrder(m_Isort);
-    for (auto* trail : Owner()->AllBelow<engine::TrailRenderer>(true))
+    for (auto* mesh : Owner()->GetAllInChildren<engine::MeshRenderer>(true))
+        mesh->SetSortingOrder(m_Isort);
+    for (auto* trail : Owner()->GetAllInChildren<engine::TrailRenderer>(true))
         trail->SetSortingOrder(m_Isort);
 }
 

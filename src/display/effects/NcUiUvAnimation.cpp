@@ -36,15 +36,15 @@ void NcUiUvAnimation::Describe(engine::Fields& f) {
 
 void NcUiUvAnimation::ResetAnimation() {
     SetOn(true);
-    StartAnew();
+    Restart();
 }
 
 void NcUiUvAnimation::OnUpdateEffectSpeed(float rate) {
     m_Speed *= rate;
 }
 
-void NcUiUvAnimation::StartAnew() {
-    EffectAnimation::StartAnew();
+void NcUiUvAnimation::Restart() {
+    EffectAnimation::Restart();
     auto* graphic = Owner()->Get<engine::Graphic>();
     if (!m_Material && graphic && graphic->GetMaterial()) {
         m_Material = graphic->GetMaterial()->Clone();

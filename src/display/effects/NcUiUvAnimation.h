@@ -28,7 +28,7 @@ class NcUiUvAnimation : public engine::EffectAnimation {
     void OnUpdateEffectSpeed(float rate);
 
   private:
-    void StartAnew() override;
+    void Restart() override;
     void Step() override;
     bool IsEndless() const override { return m_bRepeat && !m_bFixedTotalTimes; }
     void KeepTileSize();

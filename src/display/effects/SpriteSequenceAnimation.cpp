@@ -62,7 +62,7 @@ void SpriteSequenceAnimation::Frame() {
 }
 
 float SpriteSequenceAnimation::SecondsPerFrame() const {
-    constexpr float kStandingStill = 0.001f;
+    constexpr float kMinRate = 0.001f;
     const float rate = m_Action->framesPerSecond * m_Action->playbackSpeed * playSpeed;
-    return 1 / (std::abs(rate) > kStandingStill ? rate : m_Action->framesPerSecond);
+    return 1 / (std::abs(rate) > kMinRate ? rate : m_Action->framesPerSecond);
 }

@@ -5,7 +5,7 @@
 #include "engine/objects/Object.h"
 
 void UIEffect::Created() {
-    for (engine::Renderer* renderer : Owner()->AllBelow<engine::Renderer>())
+    for (engine::Renderer* renderer : Owner()->GetAllInChildren<engine::Renderer>())
         renderer->SetSortingOrder(m_Isort);
 }
 
@@ -18,28 +18,28 @@ void UIEffectFx::Describe(engine::Fields& f) {
 
 void UIEffectFx::Enabled() {
     NcRenderSort::Enabled();
-    m_Panel = Owner()->GetAbove<engine::Canvas>();
+    m_Panel = Owner()->GetInParents<engine::Canvas>();
 }
 
 void UIEffectFx::Collect() {
-    m_Panel = Owner()->GetAbove<engine::Canvas>();
+    m_Panel = Owner()->GetInParents<engine::Canvas>();
     m_EfxList.clear();
-    for (EffectMaterialScript* script : Owner()->AllBelow<EffectMaterialScript>())
+    for (EffectMaterialScript* script : Owner()->GetAllInChildren<EffectMaterialScript>())
         m_EfxList.emplace_back(script);
 }
 
 void UIEffectFx::Reset() {
     Collect();
     for (const auto& script : m_EfxList) script->ResetEffectMaterialScript();
-    for (auto* animation : Owner()->AllBelow<engine::CurveAnimation>()) {
+    for (auto* animation : Owner()->GetAllInChildren<engine::CurveAnimation>()) {
         animation->SetOn(true);  // it may have ended
         animation->ResetReplay(false);
     }
 }
 
 void UIEffectFx::LateFrame() {
-    constexpr int kQueueOfCanvas = 3000;
-    const int queue = m_Depth + (m_Panel ? kQueueOfCanvas : 0);
+    constexpr int kCanvasQueue = 3000;
+    const int queue = m_Depth + (m_Panel ? kCanvasQueue : 0);
     for (const auto& script : m_EfxList)
         if (script) script->SetRenderQueue(queue);
     NcRenderSort::LateFrame();

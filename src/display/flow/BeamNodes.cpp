@@ -84,15 +84,15 @@ void RTFlowDisplayRectRayEffectNode::OnStart() {
     m_Effect = Play(m_Param.effectPath, from.pos, from.rot, m_Param.effectPlayLodType);
     if (!m_Effect) return;
     m_Effect->Owner()->SetPosition(from.pos);
-    m_Effect->Owner()->SetRotation(Along(m_Param.effectDir.ToFloat()));
+    m_Effect->Owner()->SetRotation(LookAlong(m_Param.effectDir.ToFloat()));
 }
 
 void RTFlowDisplayRectRayEffectNode::SendDisplayFlowParam_RectRayNode(const LogicVector3& curDir) {
-    constexpr int64_t kNoDirection = 1000;
+    constexpr int64_t kMinSquaredLength = 1000;
     if (!m_Effect) return;
     m_RotateQuaStart = m_Effect->Owner()->WorldRotation();
     m_RotateQuaEnd =
-        curDir.magnitudeSq() > kNoDirection ? Along(curDir.ToFloat()) : m_RotateQuaStart;
+        curDir.magnitudeSq() > kMinSquaredLength ? LookAlong(curDir.ToFloat()) : m_RotateQuaStart;
     m_RotateDuraTime = 0;
     m_bTurns = true;
 }
@@ -127,30 +127,31 @@ void RTFlowDisplayExorcismEffectNode::OnUpdate(float elaspedTime) {
 
 /// Returns the centre of an arc: beside the middle of its ends, towards the world's origin.
 static Vec3 CentreOf(Vec3 from, Vec3 to, float bulge) {
-    constexpr float kNoLength = 0.001f, kNoWay = 0.00001f;
+    constexpr float kMinSquaredLength = 0.001f, kMinLength = 0.00001f;
     const Vec3 middle = (from + to) * 0.5f, chord = from - to;
-    const float length = chord.SquaredLength() > 0 ? chord.SquaredLength() : kNoLength;
-    const Vec3 way = chord * (engine::Dot(middle, chord) / length) - middle;
-    if (way.Length() <= std::abs(bulge)) return middle + way;
-    return way.Length() < kNoWay ? middle : middle + way * (bulge / way.Length());
+    const float squaredLength =
+        chord.SquaredLength() > 0 ? chord.SquaredLength() : kMinSquaredLength;
+    const Vec3 offset = chord * (engine::Dot(middle, chord) / squaredLength) - middle;
+    if (offset.Length() <= std::abs(bulge)) return middle + offset;
+    return offset.Length() < kMinLength ? middle : middle + offset * (bulge / offset.Length());
 }
 
 void RTFlowDisplayExorcismEffectNode::UpdateTrack() {
     constexpr float kTurn = 0.8f;  // seconds until it faces its direction of flight
     const Vec3 from = m_bSecondArc ? m_Param.targetPos1 : m_Param.startPos;
     const Vec3 to = m_bSecondArc ? m_Param.targetPos2 : m_Param.targetPos1;
-    const float begun = m_bSecondArc ? m_Param.iStartTime2 : m_Param.iStartTime1;
-    const float share = Share(std::max(m_TimeCounter - begun, 0.0f),
-                              m_bSecondArc ? m_Param.flyTime2 : m_Param.flyTime1);
+    const float startTime = m_bSecondArc ? m_Param.iStartTime2 : m_Param.iStartTime1;
+    const float progress = GetProgress(std::max(m_TimeCounter - startTime, 0.0f),
+                                       m_bSecondArc ? m_Param.flyTime2 : m_Param.flyTime1);
     const Vec3 centre = CentreOf(from, to, m_bSecondArc ? m_Param.inc2 : m_Param.inc1);
-    Vec3 pos = centre + engine::Slerp(from - centre, to - centre, share);
+    Vec3 pos = centre + engine::Slerp(from - centre, to - centre, progress);
     pos.y = from.y;
 
     engine::Object& effect = *m_Effect->Owner();
-    effect.SetRotation(engine::Slerp(effect.WorldRotation(), Along(pos - effect.Position()),
-                                     Share(m_RotateDuraTime, kTurn)));
+    effect.SetRotation(engine::Slerp(effect.WorldRotation(), LookAlong(pos - effect.Position()),
+                                     GetProgress(m_RotateDuraTime, kTurn)));
     effect.SetPosition(pos);
-    if (share < 1 || m_bSecondArc) return;
+    if (progress < 1 || m_bSecondArc) return;
     m_bSecondArc = true;
     m_RotateDuraTime = 0;
     m_Param.iStartTime2 = m_TimeCounter;
@@ -159,10 +160,10 @@ void RTFlowDisplayExorcismEffectNode::UpdateTrack() {
 void RTFlowDisplayExorcismEffectNode::Flyback(float elaspedTime) {
     constexpr float kNear = 0.1f;  // metres; it slows down there
     engine::Object& effect = *m_Effect->Owner();
-    Vec3 way = m_Param.targetPos2 - effect.Position();
-    if (way.Length() > kNear) way = engine::Normalized(way);
-    effect.SetRotation(Along(way));
-    effect.SetPosition(effect.Position() + way * (m_Param.speedReturn * elaspedTime));
+    Vec3 offset = m_Param.targetPos2 - effect.Position();
+    if (offset.Length() > kNear) offset = engine::Normalized(offset);
+    effect.SetRotation(LookAlong(offset));
+    effect.SetPosition(effect.Position() + offset * (m_Param.speedReturn * elaspedTime));
 }
 
 void RTFlowDisplayExorcismEffectNode::SendDisplayFlowParam_ExorcismNode(

@@ -17,7 +17,7 @@ namespace {
 template <class Node>
 class PoolOf : public DisplayNodePool {
   public:
-    PoolOf() { m_Nodes.PreInst(DisplayNodePools::kAtStart, DisplayNodePools::kMore); }
+    PoolOf() { m_Nodes.PreInst(DisplayNodePools::kInitialCount, DisplayNodePools::kGrowCount); }
     ~PoolOf() override { m_Nodes.Clean(); }
     RTFlowDisplayNode* Alloc() override { return m_Nodes.Alloc(); }
     void Free(RTFlowDisplayNode* node) override { m_Nodes.Free(static_cast<Node*>(node)); }

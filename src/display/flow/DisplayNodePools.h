@@ -19,7 +19,7 @@ class DisplayNodePool {
 class DisplayNodePools {
   public:
     static constexpr int kCommands = 36;
-    static constexpr int kAtStart = 40, kMore = 20;
+    static constexpr int kInitialCount = 40, kGrowCount = 20;
 
     DisplayNodePools();
 

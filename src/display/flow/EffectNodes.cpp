@@ -18,8 +18,8 @@ using engine::Vec3;
 
 namespace {
 
-bool IsInSight(const LogicVector3& place) {
-    return BattleDisplayUtils::GetBattleDispayEvent().IsMapFOWVisiable(place);
+bool IsInSight(const LogicVector3& position) {
+    return BattleDisplayUtils::GetBattleDispayEvent().IsMapFOWVisiable(position);
 }
 
 /// True when the unit is not hidden by fog. The fog only tracks living units; for dead ones, their
@@ -32,21 +32,22 @@ bool IsInSight(const BattleActorExport& actor) {
 
 // --- clips of figures ---
 
-ActorAnimation* RTFlowDisplayAnimationNode::Figure() const {
+ActorAnimation* RTFlowDisplayAnimationNode::GetAnimation() const {
     const ActorDisplay* display = ActorDisplayMgr::GetActorDisplay(m_Param.actorExport);
     return display && !m_Param.animName.empty() ? display->GetActorAnimation() : nullptr;
 }
 
 void RTFlowDisplayAnimationNode::OnStart() {
     m_AnimationEnd = false;
-    ActorAnimation* figure = Figure();
-    if (!figure) return;
-    if (m_Param.isSpecailCast) return figure->SetSpecialCastAnim(true, m_Param.animName, m_Speed);
+    ActorAnimation* animation = GetAnimation();
+    if (!animation) return;
+    if (m_Param.isSpecailCast)
+        return animation->SetSpecialCastAnim(true, m_Param.animName, m_Speed);
     if (m_Param.bCrossFade)
-        figure->CrossFade(m_Param.animName, ActorAnimation::kFade, true);
+        animation->CrossFade(m_Param.animName, ActorAnimation::kFade, true);
     else
-        figure->Play(m_Param.animName, true);
-    figure->SetCurAnimSpeed(m_Speed);
+        animation->Play(m_Param.animName, true);
+    animation->SetCurAnimSpeed(m_Speed);
 }
 
 void RTFlowDisplayAnimationNode::OnUpdate(float /*elaspedTime*/) {
@@ -60,8 +61,8 @@ void RTFlowDisplayAnimationNode::OnEnd() {
 void RTFlowDisplayAnimationNode::EndSpecialCast() {
     if (!m_Param.isSpecailCast || m_AnimationEnd) return;
     m_AnimationEnd = true;
-    if (ActorAnimation* figure = Figure())
-        figure->SetSpecialCastAnim(false, m_Param.animName, m_Speed);
+    if (ActorAnimation* animation = GetAnimation())
+        animation->SetSpecialCastAnim(false, m_Param.animName, m_Speed);
 }
 
 // --- effects ---
@@ -80,7 +81,7 @@ void RTFlowDisplayEffectOnActorNode::OnEnd() {
 }
 
 void RTFlowDisplayEffectOnPosNode::OnStart() {
-    m_Effect = Play(m_Param.effectPath, m_Param.pos, Along(m_Param.rot.ToFloat()),
+    m_Effect = Play(m_Param.effectPath, m_Param.pos, LookAlong(m_Param.rot.ToFloat()),
                     m_Param.effectPlayLodType);
     if (!m_Effect) return;
     m_Effect->bPosEffect = true;
@@ -123,13 +124,13 @@ void RTFlowDisplayEffectArrowMarkPosNode::OnStart() {
 void RTFlowDisplayEffectArrowMarkPosNode::OnUpdate(float /*elaspedTime*/) {
     constexpr engine::Colour kGreen{0, 1, 0, 1}, kYellow{1, 0.92f, 0.016f, 1}, kRed{1, 0, 0, 1};
     if (!m_ActorDisplay || !m_Effect) return;
-    Vec3 way = m_Param.markPos.ToFloat() - m_ActorDisplay->GetPosition();
-    way.y = 0;
-    const float distance = way.Length() * 10000;
+    Vec3 offset = m_Param.markPos.ToFloat() - m_ActorDisplay->GetPosition();
+    offset.y = 0;
+    const float distance = offset.Length() * 10000;
     m_Effect->ChangeMainColor(distance < m_Param.radius1   ? kGreen
                               : distance < m_Param.radius2 ? kYellow
                                                            : kRed);
-    m_Effect->Owner()->SetLocalRotation(Along(way));
+    m_Effect->Owner()->SetLocalRotation(LookAlong(offset));
 }
 
 bool RTFlowDisplayEffectOnScreenNode::IsForViewer() const {
@@ -167,7 +168,7 @@ void RTFlowDisplayEffectLightOnActorNode::OnLateUpdate() {
     if (!m_Effect || !Follow(m_PosInfoBegin, from)) return;
     if (m_Param.skillPointType != SkillPointType::SKILLPOINTTYPE_AREA)
         Follow(m_PosInfoEnd, m_EndPos);
-    if (m_EndPos != from) m_Effect->Owner()->SetRotation(Along(m_EndPos - from));
+    if (m_EndPos != from) m_Effect->Owner()->SetRotation(LookAlong(m_EndPos - from));
     m_Effect->Owner()->SetPosition(from);
 }
 
@@ -175,8 +176,8 @@ void RTFlowDisplayEffectLightOnActorNode::OnLateUpdate() {
 
 void RTFlowDisplayAudioNode::OnStart() {
     const BattleActorExport* actor = m_Param.actorExport;
-    const bool isHeard = ActorDisplayMgr::GetActorDisplay(actor) && IsInSight(*actor);
-    m_Audio = m_LODVisiable && isHeard ? PlaySound(m_Param.audioPath) : nullptr;
+    const bool isAudible = ActorDisplayMgr::GetActorDisplay(actor) && IsInSight(*actor);
+    m_Audio = m_LODVisiable && isAudible ? PlaySound(m_Param.audioPath) : nullptr;
 }
 
 void RTFlowDisplayAudioNode::OnEnd() {
@@ -184,9 +185,9 @@ void RTFlowDisplayAudioNode::OnEnd() {
 }
 
 void RTFlowDisplayPosAudioNode::OnStart() {
-    const bool isHeard = m_Param.playLodType == static_cast<uint8_t>(EffectPlayLodType::AWLAYS) ||
-                         IsInSight(LogicVector3::FromFloat(m_Param.pos));
-    m_Audio = m_LODVisiable && isHeard ? PlaySound(m_Param.audioPath) : nullptr;
+    const bool isAudible = m_Param.playLodType == static_cast<uint8_t>(EffectPlayLodType::AWLAYS) ||
+                           IsInSight(LogicVector3::FromFloat(m_Param.pos));
+    m_Audio = m_LODVisiable && isAudible ? PlaySound(m_Param.audioPath) : nullptr;
 }
 
 void RTFlowDisplayPosAudioNode::OnEnd() {

@@ -11,7 +11,7 @@ class RTFlowDisplayAnimationNode : public DisplayNodeOf<ActorAnimationArgs> {
     void OnUpdate(float elaspedTime) override;
     void OnEnd() override;
 
-    ActorAnimation* Figure() const;
+    ActorAnimation* GetAnimation() const;
     void EndSpecialCast();
 
     bool m_AnimationEnd = false;

@@ -25,8 +25,8 @@ Vec3 Flat(Vec3 v) {
     return {v.x, 0, v.z};
 }
 
-Vec3 Bezier(Vec3 from, Vec3 by, Vec3 to, float t) {
-    return from * ((1 - t) * (1 - t)) + by * (2 * t * (1 - t)) + to * (t * t);
+Vec3 Bezier(Vec3 from, Vec3 control, Vec3 to, float t) {
+    return from * ((1 - t) * (1 - t)) + control * (2 * t * (1 - t)) + to * (t * t);
 }
 
 }  // namespace
@@ -35,7 +35,7 @@ Vec3 Bezier(Vec3 from, Vec3 by, Vec3 to, float t) {
 
 void RTFlowDisplayFlyEffectNode::OnStart() {
     m_bFlyFinished = false;
-    m_Effect = Play(m_Param.effectPath, m_Param.startPos, Along(m_Param.rot.ToFloat()),
+    m_Effect = Play(m_Param.effectPath, m_Param.startPos, LookAlong(m_Param.rot.ToFloat()),
                     m_Param.effectPlayLodType);
     if (m_Effect && m_Param.scale > 0)
         m_Effect->Owner()->SetLocalScale({m_Param.scale, m_Param.scale, m_Param.scale});
@@ -43,11 +43,11 @@ void RTFlowDisplayFlyEffectNode::OnStart() {
 
 void RTFlowDisplayFlyEffectNode::OnUpdate(float /*elaspedTime*/) {
     if (m_bFlyFinished || !m_Effect) return;
-    Vec3 pos = Lerp(m_Param.startPos, m_Param.endPos, Share(m_TimeCounter, m_Param.flyTime));
+    Vec3 pos = Lerp(m_Param.startPos, m_Param.endPos, GetProgress(m_TimeCounter, m_Param.flyTime));
     if (m_Param.bFlySnapGround) {
-        const LogicVector3 place = LogicVector3::FromFloat(pos);
+        const LogicVector3 logicPos = LogicVector3::FromFloat(pos);
         const BattleExport* battle = BattleExport::GetInstance();
-        const int ground = battle ? battle->GetMapY(place) : place.y;
+        const int ground = battle ? battle->GetMapY(logicPos) : logicPos.y;
         pos.y = std::min(pos.y + static_cast<float>(ground) / 10000, m_Param.bFlySnapMaxHeight);
     }
     m_Effect->SyncPosition(pos);
@@ -65,7 +65,7 @@ void RTFlowDisplayFlyEffectNode::DisplayFlowParam_Variation(const RTFlowDisplayC
 void RTFlowDisplayRetraceFlyEffectNode::OnStart() {
     m_bGoForward = true;
     m_Effect = Play(m_Param.effectPath, m_Param.startPos,
-                    Along(Flat(m_Param.endPos - m_Param.startPos)), m_Param.effectPlayLodType);
+                    LookAlong(Flat(m_Param.endPos - m_Param.startPos)), m_Param.effectPlayLodType);
 }
 
 void RTFlowDisplayRetraceFlyEffectNode::OnUpdate(float /*elaspedTime*/) {
@@ -76,25 +76,26 @@ void RTFlowDisplayRetraceFlyEffectNode::OnUpdate(float /*elaspedTime*/) {
         m_bGoForward = false;
         return m_Effect->SyncPosition(m_Param.endPos);
     }
-    const float way = (static_cast<float>(m_Param.goForwardStartSpeed) * time +
-                       0.5f * static_cast<float>(m_Param.goForwardAccSpeed) * time * time) /
-                      10000;
+    const float offset = (static_cast<float>(m_Param.goForwardStartSpeed) * time +
+                          0.5f * static_cast<float>(m_Param.goForwardAccSpeed) * time * time) /
+                         10000;
     m_Effect->SyncPosition(m_Param.startPos +
-                           Flat(engine::Normalized(m_Param.endPos - m_Param.startPos)) * way);
+                           Flat(engine::Normalized(m_Param.endPos - m_Param.startPos)) * offset);
 }
 
 /// Flies at constant speed, so it returns sooner if the thrower has come closer.
 void RTFlowDisplayRetraceFlyEffectNode::FlyBack(float time) {
     const ActorDisplay* thrower = ActorDisplayMgr::GetActorDisplay(m_Param.startActor);
     if (!thrower) return;
-    const Vec3 way = Flat(thrower->GetPosition() - m_Param.endPos);
-    const float whole = Flat(m_Param.endPos - m_Param.startPos).Length();
-    const float nearer = way.Length() < whole ? way.Length() / whole : 1;
-    const float share = Share(time, Seconds(m_Param.goBackFlyTime) * nearer);
-    Vec3 pos = m_Param.endPos + way * share;
+    const Vec3 offset = Flat(thrower->GetPosition() - m_Param.endPos);
+    const float outwardDistance = Flat(m_Param.endPos - m_Param.startPos).Length();
+    const float distanceRatio =
+        offset.Length() < outwardDistance ? offset.Length() / outwardDistance : 1;
+    const float progress = GetProgress(time, Seconds(m_Param.goBackFlyTime) * distanceRatio);
+    Vec3 pos = m_Param.endPos + offset * progress;
     pos.y = m_Param.startPos.y;
-    MoveTo(pos, Along(way));
-    if (share >= 1) StopEffect();
+    MoveTo(pos, LookAlong(offset));
+    if (progress >= 1) StopEffect();
 }
 
 // --- to and from units ---
@@ -103,16 +104,17 @@ void RTFlowDisplayFlyToActorEffectNode::OnStart() {
     m_PosInfoBegin = AnchorOf(m_Param.startActor, m_Param.startAnchor);
     m_PosInfoEnd = AnchorOf(m_Param.endActor, m_Param.endAnchor);
     if (!m_PosInfoBegin.queryResult || !m_PosInfoEnd.queryResult) return;
-    const Vec3 way = m_PosInfoEnd.pos - m_PosInfoBegin.pos;
-    mFlyTime = m_Param.flySpeed > 0 ? way.Length() / m_Param.flySpeed
+    const Vec3 offset = m_PosInfoEnd.pos - m_PosInfoBegin.pos;
+    mFlyTime = m_Param.flySpeed > 0 ? offset.Length() / m_Param.flySpeed
                                     : std::numeric_limits<float>::infinity();
-    m_Effect = Play(m_Param.effectPath, m_PosInfoBegin.pos, Along(way), m_Param.effectPlayLodType);
+    m_Effect =
+        Play(m_Param.effectPath, m_PosInfoBegin.pos, LookAlong(offset), m_Param.effectPlayLodType);
 }
 
 void RTFlowDisplayFlyToActorEffectNode::OnUpdate(float /*elaspedTime*/) {
     Vec3 from, to;
     if (!m_Effect || !Follow(m_PosInfoBegin, from) || !Follow(m_PosInfoEnd, to)) return;
-    MoveTo(Lerp(from, to, Share(m_TimeCounter, mFlyTime)), Along(to - from));
+    MoveTo(Lerp(from, to, GetProgress(m_TimeCounter, mFlyTime)), LookAlong(to - from));
     if (m_TimeCounter > mFlyTime) StopEffect();
 }
 
@@ -127,16 +129,17 @@ void RTFlowDisplayEffectFromPosFlyTarget::OnUpdate(float /*elaspedTime*/) {
     const float flyTime = Seconds(m_Param.flyTime);
     Vec3 to;
     if (!m_Effect || !Follow(m_PosInfoEnd, to)) return;
-    m_Effect->SyncPosition(Lerp(m_Param.startPos.ToFloat(), to, Share(m_TimeCounter, flyTime)));
+    m_Effect->SyncPosition(
+        Lerp(m_Param.startPos.ToFloat(), to, GetProgress(m_TimeCounter, flyTime)));
     if (m_TimeCounter > flyTime) StopEffect();
 }
 
 void RTFlowDisplayEffectFromTargetFlyPos::OnStart() {
     m_PosInfoStart = AnchorOf(m_Param.startActor, m_Param.startAnchor);
     if (m_PosInfoStart.queryResult)
-        m_Effect =
-            Play(m_Param.effectPath, m_PosInfoStart.pos,
-                 Along(m_Param.endPos.ToFloat() - m_PosInfoStart.pos), m_Param.effectPlayLodType);
+        m_Effect = Play(m_Param.effectPath, m_PosInfoStart.pos,
+                        LookAlong(m_Param.endPos.ToFloat() - m_PosInfoStart.pos),
+                        m_Param.effectPlayLodType);
 }
 
 void RTFlowDisplayEffectFromTargetFlyPos::OnUpdate(float /*elaspedTime*/) {
@@ -144,7 +147,7 @@ void RTFlowDisplayEffectFromTargetFlyPos::OnUpdate(float /*elaspedTime*/) {
     const Vec3 to = m_Param.endPos.ToFloat();
     Vec3 from;
     if (!m_Effect || !Follow(m_PosInfoStart, from)) return;
-    MoveTo(Lerp(from, to, Share(m_TimeCounter, flyTime)), Along(to - from));
+    MoveTo(Lerp(from, to, GetProgress(m_TimeCounter, flyTime)), LookAlong(to - from));
     if (m_TimeCounter > flyTime) StopEffect();
 }
 
@@ -160,8 +163,8 @@ void RTFlowDisplayReboundFlyNode::OnStart() {
 void RTFlowDisplayReboundFlyNode::OnUpdate(float /*elaspedTime*/) {
     Vec3 from, to;
     if (!m_Effect || !Follow(m_PosInfoStart, from) || !Follow(m_PosInfoTarget, to)) return;
-    const float share = Share(m_TimeCounter - m_LastStartTime, Seconds(m_Param.flytime));
-    MoveTo(Lerp(from, to, share), Along(to - from));
+    const float progress = GetProgress(m_TimeCounter - m_LastStartTime, Seconds(m_Param.flytime));
+    MoveTo(Lerp(from, to, progress), LookAlong(to - from));
 }
 
 void RTFlowDisplayReboundFlyNode::SendDisplayFlowParam_ReboundNode(BattleActorExport* startActor,
@@ -193,7 +196,7 @@ void RTFlowDisplayBulletNode::OnStart() {
     m_BulletArgs.clear();
     m_BulletArgs.emplace_back(m_Param);
     m_Effect = Play(m_Param.effectPath, m_Param.startPos,
-                    Along(m_Param.targetPos - m_Param.startPos), m_Param.effectPlayLodType);
+                    LookAlong(m_Param.targetPos - m_Param.startPos), m_Param.effectPlayLodType);
     if (m_Effect) m_Effect->bHideInFog = m_Param.effectHideInFog;
 }
 
@@ -212,10 +215,10 @@ void RTFlowDisplayBulletNode::OnUpdate(float /*elaspedTime*/) {
     if (m_BulletArgs.empty() || !m_Effect) return;
     Leg& leg = m_BulletArgs.front();
     Trace(leg);
-    const float share = leg.time > 0 ? Share(m_TimeCounter, leg.time) : 0;
-    const Vec3 pos = leg.bCure ? Bezier(leg.startPos, leg.cureCenterPos, leg.targetPos, share)
-                               : Flat(Lerp(leg.startPos, leg.targetPos, share));
-    if (pos != m_GraphicPos) MoveTo(pos, Along(pos - m_GraphicPos));  // otherwise it is paused
+    const float progress = leg.time > 0 ? GetProgress(m_TimeCounter, leg.time) : 0;
+    const Vec3 pos = leg.bCure ? Bezier(leg.startPos, leg.cureCenterPos, leg.targetPos, progress)
+                               : Flat(Lerp(leg.startPos, leg.targetPos, progress));
+    if (pos != m_GraphicPos) MoveTo(pos, LookAlong(pos - m_GraphicPos));  // otherwise it is paused
     m_GraphicPos = pos;
     if (m_TimeCounter < leg.time) return;
     m_TimeCounter -= leg.time;  // the rest counts for the next leg
@@ -239,7 +242,7 @@ void RTFlowDisplayCurveFlyNode::OnStart() {
         start = RunTimeFlowDisplayUtils::GetFirstPosRot(m_Param.one_nodeInfo);
     } else {
         start.pos = m_Param.startPos;
-        start.rot = Along(m_Param.targetPos - m_Param.startPos);
+        start.rot = LookAlong(m_Param.targetPos - m_Param.startPos);
         start.queryResult = true;
     }
     m_GraphicPos = m_Param.startPos;
@@ -249,13 +252,13 @@ void RTFlowDisplayCurveFlyNode::OnStart() {
 
 void RTFlowDisplayCurveFlyNode::OnUpdate(float /*elaspedTime*/) {
     if (!m_Effect) return;
-    const float length = m_Param.time, share = Share(m_TimeCounter, length);
-    const float time = share * length;
-    Vec3 pos = Lerp(m_Param.startPos, m_Param.targetPos, share);
+    const float length = m_Param.time, progress = GetProgress(m_TimeCounter, length);
+    const float time = progress * length;
+    Vec3 pos = Lerp(m_Param.startPos, m_Param.targetPos, progress);
     // Gravity bends the straight line, but leaves its two ends in place.
     pos.y += 0.5f * m_Param.gAccel * time * (length - time);
     if (pos == m_GraphicPos) return;
-    MoveTo(pos, Along(pos - m_GraphicPos));
+    MoveTo(pos, LookAlong(pos - m_GraphicPos));
     m_GraphicPos = pos;
 }
 
@@ -266,7 +269,7 @@ void RTFlowDisplayRandomCurveBulletNode::OnStart() {
     m_bFlyFinished = false;
     if (!m_PosInfoStart.queryResult || !m_PosInfoTarget.queryResult) return;
     m_Effect = Play(m_Param.effectPath, m_PosInfoStart.pos,
-                    Along(m_PosInfoTarget.pos - m_PosInfoStart.pos), m_Param.effectPlayLodType);
+                    LookAlong(m_PosInfoTarget.pos - m_PosInfoStart.pos), m_Param.effectPlayLodType);
     if (m_Effect) m_Effect->bHideInFog = m_Param.effectHideInFog;
 }
 
@@ -274,7 +277,8 @@ void RTFlowDisplayRandomCurveBulletNode::OnStart() {
 float RTFlowDisplayRandomCurveBulletNode::Offset(float time, float total) const {
     const auto range = static_cast<float>(m_Param.mRange / 10000);  // whole metres
     const float turn = Seconds(m_Param.phase1Time);
-    const float away = time < turn ? 1 - Share(time, turn) : Share(time - turn, total - turn);
+    const float away =
+        time < turn ? 1 - GetProgress(time, turn) : GetProgress(time - turn, total - turn);
     return range * (1 - away * away);
 }
 
@@ -289,26 +293,26 @@ void RTFlowDisplayRandomCurveBulletNode::OnUpdate(float /*elaspedTime*/) {
     }
     m_bFlyFinished = m_TimeCounter >= total;
     const Rotation side =
-        Along(to - m_PosInfoStart.pos) *
+        LookAlong(to - m_PosInfoStart.pos) *
         Rotation::FromAngleAxis(static_cast<float>(m_Param.mAngle / 10000), {0, 0, 1});
-    const Vec3 pos =
-        Lerp(m_PosInfoStart.pos, to, Share(time, total)) + side * Vec3(0, Offset(time, total), 0);
+    const Vec3 pos = Lerp(m_PosInfoStart.pos, to, GetProgress(time, total)) +
+                     side * Vec3(0, Offset(time, total), 0);
     if (pos == m_GraphicPos) return;
-    MoveTo(pos, Along(pos - m_GraphicPos));
+    MoveTo(pos, LookAlong(pos - m_GraphicPos));
     m_GraphicPos = pos;
 }
 
 // --- consecutive arcs ---
 
 void RTFlowDisplayMultiSegmentFlyNode::OnStart() {
-    const Vec3 way = m_Param.targetPos - m_Param.startPos;
+    const Vec3 offset = m_Param.targetPos - m_Param.startPos;
     m_GraphicPos = m_Param.startPos;
     m_bFlyFinished = false;
     m_CurSegment = 1;
-    CalsPos(way, m_Param.startPos, way.Length(), m_Param.firstHorizontalScale,
+    CalsPos(offset, m_Param.startPos, offset.Length(), m_Param.firstHorizontalScale,
             m_Param.firstVerticalScale);
-    m_Effect = Play(m_Param.effectPath, m_Param.startPos, m_Param.bRot ? Along(way) : Rotation(),
-                    m_Param.effectPlayLodType);
+    m_Effect = Play(m_Param.effectPath, m_Param.startPos,
+                    m_Param.bRot ? LookAlong(offset) : Rotation(), m_Param.effectPlayLodType);
     if (!m_Effect) return;
     const float size = 1 + static_cast<float>(m_Param.volumeAdd) / 10000;
     m_Effect->Owner()->SetLocalScale({size, size, size});
@@ -332,11 +336,11 @@ void RTFlowDisplayMultiSegmentFlyNode::CalsPos(Vec3 dir, Vec3 startPos, float di
 void RTFlowDisplayMultiSegmentFlyNode::OnUpdate(float /*elaspedTime*/) {
     if (m_bFlyFinished || !m_Effect) return;
     const float length = m_CurSegment == 1 ? m_Param.time : m_Param.secondSementTime;
-    const Vec3 pos = Bezier(m_StartPos, m_CenterPos, m_EndPos, Share(m_TimeCounter, length));
+    const Vec3 pos = Bezier(m_StartPos, m_CenterPos, m_EndPos, GetProgress(m_TimeCounter, length));
     if (!m_Param.bRot)
         m_Effect->SyncPosition(pos);
     else if (pos != m_GraphicPos)
-        MoveTo(pos, Along(pos - m_GraphicPos));
+        MoveTo(pos, LookAlong(pos - m_GraphicPos));
     m_GraphicPos = pos;
     if (m_TimeCounter < length) return;
     m_bFlyFinished = m_CurSegment >= m_Param.segmentCnt;

@@ -32,7 +32,7 @@ void RTFlowDisplayEffectChainOnActorToPosNode::OnStart() {
 void RTFlowDisplayEffectChainOnActorToPosNode::OnLateUpdate() {
     Vec3 from;
     if (m_Effect && Follow(m_PosInfoBegin, from))
-        Span(from, m_Param.endPos.ToFloat(), m_Param.effectLength);
+        Stretch(from, m_Param.endPos.ToFloat(), m_Param.effectLength);
 }
 
 // --- the hook ---
@@ -42,24 +42,27 @@ void RTFlowDisplayEffectWolfRiderHookNode::OnStart() {
     m_PosInfoBegin = AnchorOf(m_Param.startActor, m_Param.startAnchor);
     m_PosInfoEnd = AnchorOf(m_Param.endActor, m_Param.endAnchor);
     if (m_PosInfoBegin.queryResult && m_PosInfoEnd.queryResult)
-        m_Effect = Play(m_Param.effectPath, m_PosInfoBegin.pos,
-                        Along(m_PosInfoEnd.pos - m_PosInfoBegin.pos), m_Param.effectPlayLodType);
+        m_Effect =
+            Play(m_Param.effectPath, m_PosInfoBegin.pos,
+                 LookAlong(m_PosInfoEnd.pos - m_PosInfoBegin.pos), m_Param.effectPlayLodType);
 }
 
 void RTFlowDisplayEffectWolfRiderHookNode::OnUpdate(float /*elaspedTime*/) {
     Vec3 from, to;
     if (!m_Effect || !Follow(m_PosInfoBegin, from) || !Follow(m_PosInfoEnd, to)) return;
     if (m_bGoForward) {
-        const float share = Share(m_TimeCounter, static_cast<float>(m_Param.goForwardTime) / 1000);
-        return Span(from, to, m_Param.effectLength, share);
+        const float fraction =
+            GetProgress(m_TimeCounter, static_cast<float>(m_Param.goForwardTime) / 1000);
+        return Stretch(from, to, m_Param.effectLength, fraction);
     }
     ActorDisplay* hooked = ActorDisplayMgr::GetActorDisplay(m_Param.endActor);
     if (!hooked) return;
     const float time = m_TimeCounter - m_BackStartTime;
-    hooked->SetPosition(engine::Lerp(m_BackStartPos, m_BackTargetPos, Share(time, m_BackFlyTime)),
-                        BattleActorPosChangeReason::AUTOMOVE);
+    hooked->SetPosition(
+        engine::Lerp(m_BackStartPos, m_BackTargetPos, GetProgress(time, m_BackFlyTime)),
+        BattleActorPosChangeReason::AUTOMOVE);
     Follow(m_PosInfoEnd, to);
-    Span(from, to, m_Param.effectLength);
+    Stretch(from, to, m_Param.effectLength);
     if (time > m_BackFlyTime) StopEffect();
 }
 
@@ -96,10 +99,10 @@ void RTFlowDisplayLightBoltNode::OnUpdate(float elaspedTime) {
     const auto at = [](Vec3 point, int height) {
         return Vec3(point.x, static_cast<float>(height) / 10000, point.z);
     };
-    const float share = static_cast<float>(m_Param.speed) / 10000 * elaspedTime;
+    const float fraction = static_cast<float>(m_Param.speed) / 10000 * elaspedTime;
     for (size_t i = 0; i < m_DisplayPoints.size(); ++i) {
         Vec3& point = m_DisplayPoints[i];
-        point = engine::Lerp(point, m_Param.movPoints[i].ToFloat(), share);
+        point = engine::Lerp(point, m_Param.movPoints[i].ToFloat(), fraction);
         if (m_Param.bLinkBolt && m_Effect)
             m_Effect->SetLinkPointPosition(static_cast<int>(i), at(point, m_Param.linkYH));
         if (EffectPlayer* bolt = m_EffectPlayer_PointList[i])

@@ -28,15 +28,15 @@ void MovedUnitNode<Args>::OnUpdate(float /*elaspedTime*/) {
         this->m_Effect = this->PlayOn(m_ActorDisplay, m_EffectInfo, this->m_Param.effectPath,
                                       this->m_Param.effectPlayLodType);
     if (m_ActorDisplay)
-        m_ActorDisplay->SetPosition(PlaceAt(this->m_TimeCounter),
+        m_ActorDisplay->SetPosition(PositionAt(this->m_TimeCounter),
                                     BattleActorPosChangeReason::AUTOMOVE);
 }
 
 template class MovedUnitNode<SpeedMoveDisplayArgs>;
 template class MovedUnitNode<BeatBackAutoMoveDisplayArgs>;
 
-Vec3 RTFlowDisplaySpeedMoveNode::PlaceAt(float time) const {
-    return engine::Lerp(m_Param.startPos, m_Param.endPos, Share(time, m_Param.flyTime));
+Vec3 RTFlowDisplaySpeedMoveNode::PositionAt(float time) const {
+    return engine::Lerp(m_Param.startPos, m_Param.endPos, GetProgress(time, m_Param.flyTime));
 }
 
 void RTFlowDisplaySpeedMoveNode::SendDisplayFlowParam_SpeedMoveNode(
@@ -45,13 +45,14 @@ void RTFlowDisplaySpeedMoveNode::SendDisplayFlowParam_SpeedMoveNode(
 }
 
 /// Uses the same integer arithmetic as the battle, to end at the same distance.
-Vec3 RTFlowDisplayBeatBackAutoMoveNode::PlaceAt(float time) const {
+Vec3 RTFlowDisplayBeatBackAutoMoveNode::PositionAt(float time) const {
     const auto ms = static_cast<int64_t>(time * 1000);
-    const int64_t way = m_Param.moveSpeed * ms / 1000 + m_Param.accSpeed * ms / 1000 * ms / 2000;
-    if (way >= BattleUtils::GetPositionDistance(m_Param.startPos, m_Param.targetPos, false))
+    const int64_t distance =
+        m_Param.moveSpeed * ms / 1000 + m_Param.accSpeed * ms / 1000 * ms / 2000;
+    if (distance >= BattleUtils::GetPositionDistance(m_Param.startPos, m_Param.targetPos, false))
         return m_Param.targetPos.ToFloat();
     LogicVector3 dir = m_Param.faceDir;
-    return (m_Param.startPos + dir.ProductD4(static_cast<int>(way))).ToFloat();
+    return (m_Param.startPos + dir.ProductD4(static_cast<int>(distance))).ToFloat();
 }
 
 // --- stones ---
@@ -115,7 +116,7 @@ void RTFlowDisplayCyclotronNode::OnUpdate(float elaspedTime) {
     m_Effect->SyncPosition(mCurPos);
 }
 
-float RTFlowDisplayCyclotronNode::SinceSpeedChanges() {
+float RTFlowDisplayCyclotronNode::TimeSinceSpeedChange() {
     const BattleExport* battle = m_Param.startActor->GetBattleExport();
     const float now = battle ? static_cast<float>(battle->GetBattleAccuTime()) / 1000 : 0;
     if (!std::exchange(mbStartAddSpeed, true)) mStartAddSpeedTime = now;
@@ -126,7 +127,7 @@ void RTFlowDisplayCyclotronNode::FlyOut(float elaspedTime) {
     const float ms = m_TimeCounter * 1000;
     float speed = mInitSpeed;
     if (ms >= static_cast<float>(m_Param.mTime1)) {
-        speed -= SinceSpeedChanges() * mAddSpeed;
+        speed -= TimeSinceSpeedChange() * mAddSpeed;
         if (ms >= static_cast<float>(m_Param.mTime1 + m_Param.mTime2)) {
             m_bReturns = true;
             mbStartAddSpeed = false;
@@ -137,13 +138,14 @@ void RTFlowDisplayCyclotronNode::FlyOut(float elaspedTime) {
 }
 
 bool RTFlowDisplayCyclotronNode::FlyBack(float elaspedTime) {
-    constexpr int kArrived = 50000;  // 1/10000 m
+    constexpr int kArrivalDistance = 50000;  // 1/10000 m
     const LogicVector3 home = m_Param.startActor->GetPosition();
-    if (BattleUtils::GetPositionDistance(home, LogicVector3::FromFloat(mCurPos), false) <= kArrived)
+    if (BattleUtils::GetPositionDistance(home, LogicVector3::FromFloat(mCurPos), false) <=
+        kArrivalDistance)
         return false;
     const bool isSpeedingUp =
         m_TimeCounter * 1000 < static_cast<float>(m_Param.mTime1 + 2 * m_Param.mTime2);
-    const float speed = isSpeedingUp ? mAddSpeed * SinceSpeedChanges() : mInitSpeed;
+    const float speed = isSpeedingUp ? mAddSpeed * TimeSinceSpeedChange() : mInitSpeed;
     mDir = engine::Normalized(home.ToFloat() - mCurPos);
     mCurPos += mDir * speed * elaspedTime;
     return true;

@@ -12,7 +12,7 @@ class MovedUnitNode : public DisplayNodeOf<Args> {
     void OnStart() override;
     void OnUpdate(float elaspedTime) override;
     /// `time`: seconds since the start.
-    virtual engine::Vec3 PlaceAt(float time) const = 0;
+    virtual engine::Vec3 PositionAt(float time) const = 0;
 
   private:
     SkillNodeEffectInfo m_EffectInfo;
@@ -26,11 +26,11 @@ class RTFlowDisplaySpeedMoveNode : public MovedUnitNode<SpeedMoveDisplayArgs> {
                                             const LogicVector3& targetPos) override;
 
   private:
-    engine::Vec3 PlaceAt(float time) const override;
+    engine::Vec3 PositionAt(float time) const override;
 };
 
 class RTFlowDisplayBeatBackAutoMoveNode : public MovedUnitNode<BeatBackAutoMoveDisplayArgs> {
-    engine::Vec3 PlaceAt(float time) const override;
+    engine::Vec3 PositionAt(float time) const override;
 };
 
 /// Stones that circle around a unit.
@@ -51,7 +51,7 @@ class RTFlowDisplayCyclotronNode : public DisplayNodeOf<EffectCyclotronArgs> {
     void OnStart() override;
     void OnUpdate(float elaspedTime) override;
 
-    float SinceSpeedChanges();
+    float TimeSinceSpeedChange();
     void FlyOut(float elaspedTime);
     /// Returns false on arrival.
     bool FlyBack(float elaspedTime);

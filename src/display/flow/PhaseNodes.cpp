@@ -20,10 +20,10 @@ void RTFlowDisplayEffectModelFlyNode::OnStart() {
     if (m_Param.effectPath.empty())
         return LogUtils::LogError("RTFlowDisplayEffectModelFlyNode Can Not Found Model");
     const Vec3 from = m_Param.startPos.ToFloat();
-    m_Effect = Play(m_Param.effectPath, from, Along(m_Param.endPos.ToFloat() - from),
+    m_Effect = Play(m_Param.effectPath, from, LookAlong(m_Param.endPos.ToFloat() - from),
                     m_Param.effectPlayLodType);
     if (!m_Effect) return;
-    m_Animation = m_Effect->Owner()->GetBelow<engine::Animation>(true);
+    m_Animation = m_Effect->Owner()->GetInChildren<engine::Animation>(true);
     if (!m_Animation)
         return LogUtils::LogError("RTFlowDisplayEffectModelFlyNode Can Not Found Animtion！");
     flyingEffect = m_Effect->Owner()->Find(m_Param.mFlyingEffectInModel);
@@ -47,8 +47,8 @@ void RTFlowDisplayEffectModelFlyNode::OnUpdate(float /*elaspedTime*/) {
         Enter(FlyState::Flying, m_Param.mFlyingAnimName);
         m_Audio = PlaySound(m_Param.audioPath);
     }
-    const float share = flight > 0 ? Share(m_TimeCounter - takeOff, flight) : 0;
-    Vec3 pos = engine::Lerp(m_Param.startPos.ToFloat(), m_Param.endPos.ToFloat(), share);
+    const float progress = flight > 0 ? GetProgress(m_TimeCounter - takeOff, flight) : 0;
+    Vec3 pos = engine::Lerp(m_Param.startPos.ToFloat(), m_Param.endPos.ToFloat(), progress);
     pos.y = m_Effect->Owner()->Position().y;  // its clips change the height
     m_Effect->SyncPosition(pos);
     if (isFlying && m_TimeCounter >= takeOff + flight)
@@ -71,7 +71,7 @@ void RTFlowDisplayEffectChainPosFlyPosNode::OnStart() {
     m_StartPos = from.pos;
     m_TargetPos = m_Param.endPos.ToFloat();
     m_TargetPos.y = m_StartPos.y;
-    const engine::Rotation ahead = Along(m_TargetPos - m_StartPos);
+    const engine::Rotation ahead = LookAlong(m_TargetPos - m_StartPos);
     m_Effect = Play(m_Param.effectPath, m_StartPos, ahead, m_Param.effectPlayLodType);
     m_TrailEffect = Play(m_Param.trailerEffectPath, m_StartPos, ahead, m_Param.effectPlayLodType);
     OnUpdate(0);
@@ -80,10 +80,10 @@ void RTFlowDisplayEffectChainPosFlyPosNode::OnStart() {
 void RTFlowDisplayEffectChainPosFlyPosNode::OnUpdate(float /*elaspedTime*/) {
     constexpr float kTrailEnds = 0.85f;
     if (m_bHolds) return;
-    const float share = Share(m_TimeCounter, static_cast<float>(m_Param.flyTime) / 1000);
-    if (m_Effect) Span(m_StartPos, m_TargetPos, m_Param.effectLength, share);
-    if (m_TrailEffect) m_TrailEffect->SyncPosition(engine::Lerp(m_StartPos, m_TargetPos, share));
-    if (share >= kTrailEnds) HideTrail();
+    const float progress = GetProgress(m_TimeCounter, static_cast<float>(m_Param.flyTime) / 1000);
+    if (m_Effect) Stretch(m_StartPos, m_TargetPos, m_Param.effectLength, progress);
+    if (m_TrailEffect) m_TrailEffect->SyncPosition(engine::Lerp(m_StartPos, m_TargetPos, progress));
+    if (progress >= kTrailEnds) HideTrail();
 }
 
 void RTFlowDisplayEffectChainPosFlyPosNode::HideTrail() const {
@@ -103,5 +103,5 @@ void RTFlowDisplayEffectChainPosFlyPosNode::SendDisplayFlowParam_EmissionFlueEff
 /// instead of rotated, which keeps its sides where they were.
 void RTFlowDisplayEffectChainPosFlyPosNode::OnLateUpdate() {
     if (m_bHolds && m_Effect && m_Weapon)
-        Span(m_TargetPos, m_TargetPos * 2 - m_Weapon->Position(), m_Param.effectLength, -1);
+        Stretch(m_TargetPos, m_TargetPos * 2 - m_Weapon->Position(), m_Param.effectLength, -1);
 }

@@ -28,7 +28,7 @@ void RTFlowDisplayNode::Start(int insId, const DisplayNodeRules& rules,
     m_CastTeamType = input.nodeExport.casterTeamType;
     m_CastLegionType = input.nodeExport.castLegionType;
     m_ControlTeam = BattleCore::DecisionDisplay(m_CastTeamType, true, true);
-    TakeArgs(*input.args);
+    SetArgs(*input.args);
     if (rules.kind) m_LODEffectType = *rules.kind;
     OnStart();
 }
@@ -60,7 +60,7 @@ bool RTFlowDisplayNode::MayShow(const std::string& effectPath) const {
            !(lod && isLimited && lod->IsEffectAliveMax(m_LODEffectType));
 }
 
-EffectPlayer* RTFlowDisplayNode::Counted(EffectPlayer* effect) {
+EffectPlayer* RTFlowDisplayNode::CountEffect(EffectPlayer* effect) {
     if (!effect || !m_Rules->counts) return effect;
     EffectMgr::InRefEffect(m_LODEffectType);
     ++m_Counted;
@@ -75,25 +75,25 @@ void RTFlowDisplayNode::Uncount() {
 EffectPlayer* RTFlowDisplayNode::Play(const std::string& effectPath, Vec3 pos, Rotation rot,
                                       uint8_t playLodType) {
     if (!MayShow(effectPath)) return nullptr;
-    return Counted(EffectMgr::PlayEffect(effectPath, m_ControlTeam, m_CastLegionType, pos, rot,
-                                         m_Speed, static_cast<EffectPlayLodType>(playLodType),
-                                         false));
+    return CountEffect(EffectMgr::PlayEffect(effectPath, m_ControlTeam, m_CastLegionType, pos, rot,
+                                             m_Speed, static_cast<EffectPlayLodType>(playLodType),
+                                             false));
 }
 
 EffectPlayer* RTFlowDisplayNode::PlayOn(ActorDisplay* display, const SkillNodeEffectInfo& at,
                                         const std::string& effectPath, uint8_t playLodType) {
     if (!display || !at.queryResult || !MayShow(effectPath)) return nullptr;
-    return Counted(EffectMgr::PlayEffect(effectPath, display, at.anchor, !at.bVirtualParent,
-                                         at.posOffset, m_Speed,
-                                         static_cast<EffectPlayLodType>(playLodType)));
+    return CountEffect(EffectMgr::PlayEffect(effectPath, display, at.anchor, !at.bVirtualParent,
+                                             at.posOffset, m_Speed,
+                                             static_cast<EffectPlayLodType>(playLodType)));
 }
 
 EffectPlayer* RTFlowDisplayNode::PlayLine(const std::string& effectPath, Vec3 from, Vec3 to,
                                           uint8_t playLodType) {
     if (!MayShow(effectPath)) return nullptr;
-    return Counted(EffectMgr::PlayLineRenderEffect(effectPath, m_ControlTeam, m_CastLegionType,
-                                                   from, to,
-                                                   static_cast<EffectPlayLodType>(playLodType)));
+    return CountEffect(
+        EffectMgr::PlayLineRenderEffect(effectPath, m_ControlTeam, m_CastLegionType, from, to,
+                                        static_cast<EffectPlayLodType>(playLodType)));
 }
 
 void RTFlowDisplayNode::Stop(engine::Ref<EffectPlayer>& effect) {
@@ -108,11 +108,12 @@ void RTFlowDisplayNode::MoveTo(Vec3 pos, Rotation rot) const {
     m_Effect->SyncRotation(rot);
 }
 
-void RTFlowDisplayNode::Span(Vec3 from, Vec3 to, float length, float share) const {
-    const Vec3 way = to - from;
+void RTFlowDisplayNode::Stretch(Vec3 from, Vec3 to, float length, float fraction) const {
+    const Vec3 offset = to - from;
     m_Effect->SyncPosition(from);
-    if (way != Vec3()) m_Effect->Owner()->SetRotation(Along(way));
-    m_Effect->Owner()->SetLocalScale({1, 1, share * way.Length() / (length > 0 ? length : 1)});
+    if (offset != Vec3()) m_Effect->Owner()->SetRotation(LookAlong(offset));
+    m_Effect->Owner()->SetLocalScale(
+        {1, 1, fraction * offset.Length() / (length > 0 ? length : 1)});
 }
 
 // --- sounds ---
@@ -147,10 +148,10 @@ bool RTFlowDisplayNode::Follow(const POS_ROT_INFO& anchor, Vec3& pos) {
     return true;
 }
 
-float RTFlowDisplayNode::Share(float time, float length) {
+float RTFlowDisplayNode::GetProgress(float time, float length) {
     return length > 0 ? engine::Clamp01(time / length) : 1;
 }
 
-Rotation RTFlowDisplayNode::Along(Vec3 direction) {
+Rotation RTFlowDisplayNode::LookAlong(Vec3 direction) {
     return Rotation::Look(engine::Normalized(direction));
 }

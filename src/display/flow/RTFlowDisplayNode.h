@@ -65,7 +65,7 @@ class RTFlowDisplayNode : public MOBA::ILogic {
     virtual void SendDisplayFlowParam_AreaTrapNode(int /*scale*/) {}
 
   protected:
-    virtual void TakeArgs(const RTFlowDisplayCmdArgs& args) = 0;
+    virtual void SetArgs(const RTFlowDisplayCmdArgs& args) = 0;
     virtual void OnStart() = 0;
     /// `elaspedTime` is in seconds and runs at the node's speed, like m_TimeCounter, which counts
     /// from the start.
@@ -93,8 +93,8 @@ class RTFlowDisplayNode : public MOBA::ILogic {
     /// Moves m_Effect, which must exist. Rotates it only if its template allows that.
     void MoveTo(engine::Vec3 pos, engine::Rotation rot) const;
     /// Stretches m_Effect, which must exist, from one position towards another. `length`: its own
-    /// length along +z. `share`: how much of the distance it covers; below 0 it points backwards.
-    void Span(engine::Vec3 from, engine::Vec3 to, float length, float share = 1) const;
+    /// length along +z. `fraction`: how much of the distance to cover; below 0: backwards.
+    void Stretch(engine::Vec3 from, engine::Vec3 to, float length, float fraction = 1) const;
 
     // --- its sounds ---
     /// Returns null without a path, or when the sound cannot be played.
@@ -108,9 +108,9 @@ class RTFlowDisplayNode : public MOBA::ILogic {
     /// Updates `pos` from an anchor. Returns false, and keeps `pos`, when the anchor is gone.
     static bool Follow(const POS_ROT_INFO& anchor, engine::Vec3& pos);
     /// Returns the progress (0 to 1) after `time` of `length` seconds; 1 without a length.
-    static float Share(float time, float length);
+    static float GetProgress(float time, float length);
     /// Returns the upright rotation with +z along `direction`; the identity for a zero vector.
-    static engine::Rotation Along(engine::Vec3 direction);
+    static engine::Rotation LookAlong(engine::Vec3 direction);
 
     engine::Ref<EffectPlayer> m_Effect;  // released automatically at the end
     float m_TimeCounter = 0;
@@ -122,7 +122,7 @@ class RTFlowDisplayNode : public MOBA::ILogic {
     LODEffectType m_LODEffectType{};
 
   private:
-    EffectPlayer* Counted(EffectPlayer* effect);
+    EffectPlayer* CountEffect(EffectPlayer* effect);
     void Uncount();
 
     const DisplayNodeRules* m_Rules = nullptr;
@@ -138,7 +138,7 @@ class DisplayNodeOf : public RTFlowDisplayNode {
     static constexpr RTFlowDisplayCmdDefine Cmd = Args::Cmd;
 
   protected:
-    void TakeArgs(const RTFlowDisplayCmdArgs& args) final {
+    void SetArgs(const RTFlowDisplayCmdArgs& args) final {
         m_Param = static_cast<const Args&>(args);
         if constexpr (requires { m_Param.lodEffectType; }) m_LODEffectType = m_Param.lodEffectType;
     }

@@ -47,10 +47,10 @@ void RuntimeFlowDisplayMgr::OnLateUpdate() {
 }
 
 void RuntimeFlowDisplayMgr::StopDisplayFlow(int id) {
-    const auto place = Place(id);
-    if (place == m_RTFlowNodeList.end()) return;
-    const Running running = *place;
-    m_RTFlowNodeList.erase(place);
+    const auto found = FindRunning(id);
+    if (found == m_RTFlowNodeList.end()) return;
+    const Running running = *found;
+    m_RTFlowNodeList.erase(found);
     running.node->End();
     m_Pools->Free(running.cmd, running.node);
 }
@@ -59,12 +59,12 @@ void RuntimeFlowDisplayMgr::StopAll() {
     while (!m_RTFlowNodeList.empty()) StopDisplayFlow(m_RTFlowNodeList.front().id);
 }
 
-std::vector<RuntimeFlowDisplayMgr::Running>::iterator RuntimeFlowDisplayMgr::Place(int id) {
-    const auto place = std::ranges::lower_bound(m_RTFlowNodeList, id, {}, &Running::id);
-    return place != m_RTFlowNodeList.end() && place->id == id ? place : m_RTFlowNodeList.end();
+std::vector<RuntimeFlowDisplayMgr::Running>::iterator RuntimeFlowDisplayMgr::FindRunning(int id) {
+    const auto found = std::ranges::lower_bound(m_RTFlowNodeList, id, {}, &Running::id);
+    return found != m_RTFlowNodeList.end() && found->id == id ? found : m_RTFlowNodeList.end();
 }
 
 RTFlowDisplayNode* RuntimeFlowDisplayMgr::Find(int id) {
-    const auto place = Place(id);
-    return place == m_RTFlowNodeList.end() ? nullptr : place->node;
+    const auto found = FindRunning(id);
+    return found == m_RTFlowNodeList.end() ? nullptr : found->node;
 }

@@ -28,10 +28,10 @@ class RuntimeFlowDisplayMgr {
     void StopDisplayFlow(int id);
     void StopAll();
 
-    /// Tells a running node something:
-    ///     Tell(id, &RTFlowDisplayNode::SendDisplayFlowParam_RectRayNode, curDir);
+    /// Calls a method of a running node:
+    ///     Notify(id, &RTFlowDisplayNode::SendDisplayFlowParam_RectRayNode, curDir);
     template <class... Params, class... Args>
-    void Tell(int id, void (RTFlowDisplayNode::*what)(Params...), const Args&... args) {
+    void Notify(int id, void (RTFlowDisplayNode::*what)(Params...), const Args&... args) {
         if (RTFlowDisplayNode* node = Find(id)) (node->*what)(args...);
     }
 
@@ -43,7 +43,7 @@ class RuntimeFlowDisplayMgr {
         RTFlowDisplayCmdDefine cmd;
         RTFlowDisplayNode* node;
     };
-    std::vector<Running>::iterator Place(int id);
+    std::vector<Running>::iterator FindRunning(int id);
     RTFlowDisplayNode* Find(int id);
 
     std::unique_ptr<DisplayNodePools> m_Pools;

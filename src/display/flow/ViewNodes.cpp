@@ -33,14 +33,14 @@ void RTFlowDisplayUIProgressBarNode::OnStart() {
     m_bShow = IsOfPlayersTeam(m_Param.iCasterObjectID);
     UIManager::PostMessage(UIMsgIDDef::BATTLE_ACTOR_CAST_SKILL, m_Param.skillID,
                            m_Param.iCasterObjectID);
-    if (m_bShow) Tell(true, m_Param.bCloseUI);
+    if (m_bShow) PostProgress(true, m_Param.bCloseUI);
 }
 
 void RTFlowDisplayUIProgressBarNode::OnEnd() {
-    if (m_bShow) Tell(false, false);
+    if (m_bShow) PostProgress(false, false);
 }
 
-void RTFlowDisplayUIProgressBarNode::Tell(bool bShow, bool bCloseUI) const {
+void RTFlowDisplayUIProgressBarNode::PostProgress(bool bShow, bool bCloseUI) const {
     UIManager::PostMessage(UIMsgIDDef::BATTLE_ACTOR_PROGRESS_SKILL, bShow, m_Param.timeout,
                            m_Param.skillID, m_Param.skillGroupID, m_Param.iCasterObjectID,
                            bCloseUI);

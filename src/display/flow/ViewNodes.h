@@ -11,7 +11,7 @@ class RTFlowDisplayShakeCameraNode : public DisplayNodeOf<ShakeCameraArgs> {
 class RTFlowDisplayUIProgressBarNode : public DisplayNodeOf<UIProgressBarArgs> {
     void OnStart() override;
     void OnEnd() override;
-    void Tell(bool bShow, bool bCloseUI) const;
+    void PostProgress(bool bShow, bool bCloseUI) const;
 
     bool m_bShow = false;
 };

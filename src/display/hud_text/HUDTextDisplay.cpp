@@ -153,17 +153,17 @@ void HUDTextDisplay::Frame() {
 }
 
 float HUDTextDisplay::SizeAt(const Entry& entry, float age) {
-    constexpr float kSmallest = 0.001f;
-    return std::clamp(entry.curves->scaleCurve.At(age) * entry.modSize, kSmallest, 1.0f);
+    constexpr float kMinSize = 0.001f;
+    return std::clamp(entry.curves->scaleCurve.At(age) * entry.modSize, kMinSize, 1.0f);
 }
 
 void HUDTextDisplay::Move(Entry& entry, double now) {
     const auto age = static_cast<float>(now - entry.time);
     const float moving = age - entry.stay;
     const HUDCurveCfg::HudCurveCfg& curves = *entry.curves;
-    const Vec3 way{curves.offsetCurveX.At(moving), curves.offsetCurveY.At(moving), 0};
+    const Vec3 offset{curves.offsetCurveX.At(moving), curves.offsetCurveY.At(moving), 0};
     const float size = SizeAt(entry, age);
-    entry.rootObj->SetLocalPosition(entry.startPos + entry.randomQuatation * way);
+    entry.rootObj->SetLocalPosition(entry.startPos + entry.randomQuatation * offset);
     entry.rootObj->SetLocalScale({size, size, size});
     entry.canvasGroup->alpha = curves.alphaCurve.At(moving);
 }

@@ -8,7 +8,7 @@ namespace {
 
 constexpr char HudTextDisplayPath[] = "Assets/Res/UI/Prefab/HUDTextDisplay.prefab";
 
-void Complain(std::string_view what) {
+void ReportError(std::string_view what) {
     LogUtils::LogError("HUDTextMgr.PreloadHUDTextDisplay {0} path:{1}", what, HudTextDisplayPath);
 }
 
@@ -27,7 +27,7 @@ void HUDTextMgr::PrefabLoad() {
                 engine::Assets::Unload(asset);
         },
         [self](const std::string&, engine::LoadStatus, const std::string&, const std::any&) {
-            Complain("asset fail");
+            ReportError("asset fail");
             if (self) self->m_IsLoading = false;
         });
 }
@@ -37,12 +37,12 @@ void HUDTextMgr::OnLoaded(const engine::AssetPtr& asset) {
     if (m_HUdTextObj) engine::Assets::Unload(m_HUdTextObj);
     m_HUdTextObj = asset;
     const auto loaded = engine::AssetAs<engine::Template>(asset);
-    if (!loaded) return Complain("asset is null");
+    if (!loaded) return ReportError("asset is null");
     engine::Object* shown =
         engine::Copy(loaded->Root(), UIManager::Instance()->GetLayerRoot(UICanvasLayer::BK));
-    if (!shown) return Complain("hudTextGo is null");
+    if (!shown) return ReportError("hudTextGo is null");
     m_HUDTextDisplay = shown->Get<HUDTextDisplay>();
-    if (!m_HUDTextDisplay) return Complain("m_HUDTextDisplay is null");
+    if (!m_HUDTextDisplay) return ReportError("m_HUDTextDisplay is null");
     m_HUDTextDisplay->Preload();
 }
 

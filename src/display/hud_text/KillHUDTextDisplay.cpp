@@ -84,23 +84,24 @@ void KillHUDTextDisplay::Add(engine::Object* bindTransform, std::string_view kil
     if (!entry || !entry->textNode->root) return;
     engine::Object& root = *entry->textNode->root;
     root.SetActive(true);
-    for (engine::Tween* tween : root.AllBelow<engine::Tween>()) tween->Replay();
+    for (engine::Tween* tween : root.GetAllInChildren<engine::Tween>()) tween->Replay();
     root.SetPosition(bindTransform->Position());
     entry->bindTransform = bindTransform;
     entry->stay = stayDuration;
     int count = 0;
     std::from_chars(killNumStr.data(), killNumStr.data() + killNumStr.size(), count);
     ShowCount(*entry->textNode, count);
-    std::ranges::stable_sort(mList, {}, [](const auto& one) { return one->time + one->stay; });
+    std::ranges::stable_sort(mList, {},
+                             [](const auto& listed) { return listed->time + listed->stay; });
 }
 
 void KillHUDTextDisplay::ShowCount(TextNode& node, int count) const {
     constexpr int kFirstOfAStreak = 2;
     const int phrase = count > 1 ? BattleReportHelper::GetContinueKillPharse(count) : -1;
     const size_t shown = phrase >= 0 ? static_cast<size_t>(phrase + kFirstOfAStreak) : count > 1;
-    const bool hasGround = phrase < 0 && count > 0;
-    EngineUtils::SetActive(node.image_di, hasGround);
-    EngineUtils::SetActive(node.image_dis, !hasGround);
+    const bool hasBackground = phrase < 0 && count > 0;
+    EngineUtils::SetActive(node.image_di, hasBackground);
+    EngineUtils::SetActive(node.image_dis, !hasBackground);
     for (size_t i = 0; i < node.killText_Objs.size(); ++i)
         EngineUtils::SetActive(node.killText_Objs[i], i == shown);
     const std::string number = count == 1 ? std::string() : std::to_string(count);

@@ -79,12 +79,12 @@ HUDFontType StyleOfNumber(const ActorDisplayHitInfo& hit) {
 void PopupTextEmitter::AddHitText(engine::Vec3 popPos, const ActorDisplayHitInfo& hitInfo,
                                   const std::string& effectText, engine::Colour color,
                                   float duration, float offset, int xoff, float offsetMod) {
-    constexpr float kAfterAWord = 0.5f;
+    constexpr float kWordInterval = 0.5f;
     const bool isHidden =
         UIBattleContext::sceneType == SceneType::GUIDEPVCBATTLE && UIBattleContext::isHideDmgText;
     HUDTextDisplay* screen = hitInfo.behit && !isHidden ? Screen() : nullptr;
     if (!screen) return;
-    HUDTextEntry entry{screen, {}, offset, xoff, offsetMod, kAfterAWord};
+    HUDTextEntry entry{screen, {}, offset, xoff, offsetMod, kWordInterval};
     entry.text.color = color;
     entry.text.pos = popPos;
     entry.text.duration = duration;
@@ -147,13 +147,13 @@ void PopupTextEmitter::PushHudText(HUDTextEntry entry) {
 // --- the pace ---
 
 void PopupTextEmitter::Update() {
-    constexpr int kMostInARow = 5;
+    constexpr int kMaxInARow = 5;
     const double now = engine::Clock::Time();
-    if (m_DisplayHeroTextEntriesCount > kMostInARow) {
+    if (m_DisplayHeroTextEntriesCount > kMaxInARow) {
         m_DisplayHeroTextEntriesCount = 0;
         m_OtherTextEntries.clear();
     }
-    if (now - lstHitTextPopupTime >= kSoonest) {
+    if (now - lstHitTextPopupTime >= kMinInterval) {
         if (!m_OtherTextEntries.empty()) {
             Release(m_OtherTextEntries);
             ++m_DisplayHeroTextEntriesCount;

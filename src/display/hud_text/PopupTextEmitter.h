@@ -43,13 +43,13 @@ class PopupTextEmitter {
         float nextPopupIntval = 0;  // seconds until the next text in the queue
     };
 
-    static constexpr float kSoonest = 0.1f;
+    static constexpr float kMinInterval = 0.1f;
 
     /// A queue in which each text sets the delay until the next one.
     struct PacedQueue {
         std::vector<HUDTextEntry> entries;
         double lastPopupTime = 0;
-        float popupIntval = kSoonest;
+        float popupIntval = kMinInterval;
         void Update(double now);
     };
 

@@ -60,13 +60,13 @@ std::map<std::string, std::vector<engine::Ref<Object>>> BattleIndicator::m_Battl
 std::vector<engine::Ref<LineHelper>> BattleIndicator::m_FreeLineConnectPathObjList;
 
 void SkillIndicateFolow::SetDir(Vec3 dir) {
-    constexpr float kShortest = 1e-6f;
-    if (dir.SquaredLength() > kShortest) Owner()->SetRotation(Rotation::Look(dir));
+    constexpr float kMinSquaredLength = 1e-6f;
+    if (dir.SquaredLength() > kMinSquaredLength) Owner()->SetRotation(Rotation::Look(dir));
 }
 
 ShapeData::ShapeData(Object* shape) : obj(shape) {
     if (!shape) return;
-    for (engine::Renderer* renderer : shape->AllBelow<engine::Renderer>(true))
+    for (engine::Renderer* renderer : shape->GetAllInChildren<engine::Renderer>(true))
         renders.emplace_back(renderer);
     skillIndicateFolow = shape->Get<SkillIndicateFolow>();
     indicatorHelper = shape->Get<IndicatorHelper>();
@@ -83,9 +83,9 @@ void BattleIndicator::ShowCircularRing(Vec3 centerPos, float radiu, float angle)
     const float step = angle * engine::kDegreesToRadians / static_cast<float>(marks.size());
     for (size_t i = 0; i < marks.size(); ++i) {
         const float at = step * static_cast<float>(i) - engine::kPi / 2;
-        const Vec3 place = Vec3(std::sin(at), 0, std::cos(at)) * radiu;
-        marks[i]->SetLocalRotation(Rotation::FromEuler(0, 90, 0) * Rotation::Look(place));
-        marks[i]->SetLocalPosition(place);
+        const Vec3 position = Vec3(std::sin(at), 0, std::cos(at)) * radiu;
+        marks[i]->SetLocalRotation(Rotation::FromEuler(0, 90, 0) * Rotation::Look(position));
+        marks[i]->SetLocalPosition(position);
     }
     Place(*circularLightRing, centerPos);
 }
@@ -224,8 +224,8 @@ void BattleIndicator::ResycleLineConnectPathObj(LineHelper* effect) {
 
 void BattleIndicator::UnloadUnusedAssets() {
     for (auto& [name, free] : m_BattleIndicatorPool)
-        for (const auto& waiting : std::exchange(free, {}))
-            if (waiting) engine::Destroy(waiting.Get());
+        for (const auto& indicator : std::exchange(free, {}))
+            if (indicator) engine::Destroy(indicator.Get());
 }
 
 void BattleIndicator::UnLoadIndicator() {

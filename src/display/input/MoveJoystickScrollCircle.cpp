@@ -33,7 +33,7 @@ bool IsHeld(int letter) {
 }
 
 /// Returns the direction of the held keys. An arrow and its letter add up; opposites cancel.
-Vec2 Keys() {
+Vec2 KeyDirection() {
     const auto held = [](KeyCode arrow, int letter) {
         constexpr float kEach = 0.5f;
         return kEach * static_cast<float>(engine::Input::Held(arrow) + IsHeld(letter));
@@ -44,19 +44,19 @@ Vec2 Keys() {
                 held(KeyCode::Down, AppSettings::downSettings)};
 }
 
-/// Returns where a walk of `length` in direction `way` ends. It slides along obstacles. Returns
+/// Returns where a walk of this direction and length ends. It slides along obstacles. Returns
 /// nothing when it gets nowhere.
-std::optional<LogicVector3> Reachable(const BattleExport& battle, const LogicVector3& from,
-                                      LogicVector3 way, int length) {
-    constexpr int kFar = 9999, kNoWay = 999;
+std::optional<LogicVector3> FindReachable(const BattleExport& battle, const LogicVector3& from,
+                                          LogicVector3 direction, int length) {
+    constexpr int kFar = 9999, kMinLength = 999;
     LogicVector3 reached, lineEnd;
     const auto isFree = [&](const LogicVector3& to) {
-        return battle.CanReachPosAndDir(from, to, reached, way, lineEnd);
+        return battle.CanReachPosAndDir(from, to, reached, direction, lineEnd);
     };
-    const auto ahead = [&] { return from + LogicVector3(way).ProductD4(length); };
+    const auto ahead = [&] { return from + LogicVector3(direction).ProductD4(length); };
     const LogicVector3 target = ahead();
     if (isFree(target)) return target;
-    if (way.magnitudeD4() <= kNoWay) return std::nullopt;
+    if (direction.magnitudeD4() <= kMinLength) return std::nullopt;
     const LogicVector3 gap = reached - from;
     if (LogicVector3(gap.x, 0, gap.z).magnitudeD4() > kFar || isFree(ahead()) || isFree(ahead()) ||
         isFree(LogicVector3(lineEnd)))
@@ -111,15 +111,15 @@ void MoveJoystickScrollCircle::ReBackPos() {
 
 void MoveJoystickScrollCircle::PointerDown(engine::PointerEvent& event) {
     constexpr float kPull = 75;
-    const auto place = Box()->ScreenToLocal(event.position, event.camera);
-    if (!place) return;
-    if (m_RegionRect.Contains(*place)) {
-        MoveTo(*place);
+    const auto position = Box()->ScreenToLocal(event.position, event.camera);
+    if (!position) return;
+    if (m_RegionRect.Contains(*position)) {
+        MoveTo(*position);
         return EngineUtils::SetActiveFalse(m_JoystickHit);
     }
     // For a press farther away, it moves most of the way.
-    const float share = engine::Clamp01(kPull / (*place - m_CenterPos).Length());
-    MoveTo(*place + (m_StartPos - *place) * share);
+    const float fraction = engine::Clamp01(kPull / (*position - m_CenterPos).Length());
+    MoveTo(*position + (m_StartPos - *position) * fraction);
     Walk();
 }
 
@@ -153,7 +153,7 @@ void MoveJoystickScrollCircle::Walk() {
 
 void MoveJoystickScrollCircle::Frame() {
     if (m_bDrag) OnJoystickMove(m_JoystickAxis);
-    OnJoystickMove(Keys());
+    OnJoystickMove(KeyDirection());
 }
 
 // --- hero ---
@@ -164,8 +164,8 @@ void MoveJoystickScrollCircle::OnSkillEvent(int32_t /*skillGroupID*/, SkillInput
 }
 
 void MoveJoystickScrollCircle::OnJoystickMove(Vec2 joystickAxis) {
-    constexpr int kMoveInterval = 2;  // logic frames between two orders to a server
-    constexpr int kAhead = 10;        // each order walks a tenth of a second
+    constexpr int kMoveInterval = 2;   // logic frames between two orders to a server
+    constexpr int kSpeedDivisor = 10;  // each order walks a tenth of a second
     BattleExport* battle = BattleExport::GetInstance();
     const BattleTeamExport* team = battle ? battle->GetControlBattleTeam() : nullptr;
     const BattleActorExport* hero = team ? team->GetControlHero() : nullptr;
@@ -183,9 +183,9 @@ void MoveJoystickScrollCircle::OnJoystickMove(Vec2 joystickAxis) {
         return;
     }
     const auto target =
-        Reachable(*battle, hero->GetPosition(),
-                  LogicVector3::FromFloat(BattleCamera::ChangeScreenDirToWorld(joystickAxis)),
-                  hero->GetMoveSpeed() / kAhead);
+        FindReachable(*battle, hero->GetPosition(),
+                      LogicVector3::FromFloat(BattleCamera::ChangeScreenDirToWorld(joystickAxis)),
+                      hero->GetMoveSpeed() / kSpeedDivisor);
     if (!target) return;
     if (BattleCamera* camera = BattleCamera::Ins()) camera->OnJoystickMove();
     TList<int> ids;

@@ -13,15 +13,15 @@
 
 namespace {
 
-bool IsSeen(const BattleActorExport* actor) {
+bool IsVisible(const BattleActorExport* actor) {
     const ActorDisplay* display = ActorDisplayMgr::GetActorDisplay(actor);
     return display && display->GetVisiable();
 }
 
 int64_t SquaredGroundDistance(const LogicVector3& a, const LogicVector3& b) {
-    LogicVector3 way = a - b;
-    way.y = 0;
-    return way.magnitudeSq();
+    LogicVector3 offset = a - b;
+    offset.y = 0;
+    return offset.magnitudeSq();
 }
 
 bool IsWithin(const LogicVector3& a, const LogicVector3& b, int distance) {
@@ -83,7 +83,7 @@ BattleActorExport* SelectEnemyMgr::FindTargetActor(const BattleActorExport* atta
     Search(attacker->GetPosition(), dis, attacker->GetTeamType(), teamLegion);
     mTempActorList.Retain([&](const BattleActorExport* actor) {
         return actor->CanBeSelect() && SelectEnemyUtils::IsSkillTarget(*skill, attacker, actor) &&
-               IsSeen(actor);
+               IsVisible(actor);
     });
     for (BattleActorExport* actor : mTempActorList)
         if (CanBeFinishedOff(*skill, *actor)) return actor;
@@ -95,7 +95,7 @@ BattleActorExport* SelectEnemyMgr::FindTargetActor(const LogicVector3& attackerP
                                                    TeamLegionType teamLegion) {
     Search(attackerPos, dis, teamType, teamLegion);
     mTempActorList.Retain(
-        [](const BattleActorExport* actor) { return actor->CanBeSelect() && IsSeen(actor); });
+        [](const BattleActorExport* actor) { return actor->CanBeSelect() && IsVisible(actor); });
     return SortTarget();
 }
 
@@ -108,7 +108,7 @@ TList<BattleActorExport*>& SelectEnemyMgr::FindTargetActorsBySkillHitRegin(
     mTempActorList.Retain([&](const BattleActorExport* actor) {
         return actor->CanBeSelect() && !actor->IsBuilding() &&
                BattleExport::IsSkillTargetConditions(skillTargetType, owner, actor) &&
-               IsSeen(actor);
+               IsVisible(actor);
     });
     return mTempActorList;
 }
@@ -122,7 +122,7 @@ bool SelectEnemyMgr::IsTargetVaild(const BattleActorExport* attacker,
 
 bool SelectEnemyMgr::IsTargetVaild(const BattleActorExport* target, const LogicVector3& position,
                                    int maxDis) {
-    return target && target->IsALive() && IsSeen(target) &&
+    return target && target->IsALive() && IsVisible(target) &&
            IsWithin(position, target->GetPosition(), maxDis);
 }
 

@@ -25,9 +25,9 @@ using CastSkill = BattleActorEventArgs_CastSkill;
 namespace {
 
 constexpr int kOutOfRange = 2001, kNoEnergy = 2002;  // text ids
-constexpr engine::Colour kStruck{0.11f, 0.9f, 0.21f, 1};
+constexpr engine::Colour kHighlightColour{0.11f, 0.9f, 0.21f, 1};
 
-void Tip(const BattleActorExport* actor, int text) {
+void ShowTip(const BattleActorExport* actor, int text) {
     if (ActorDisplay* display = ActorDisplayMgr::GetActorDisplay(actor))
         display->OnPopupEffectTips(text);
 }
@@ -59,12 +59,14 @@ bool CanAttack(const BattleActorExport& actor, const BattleActorExport* target) 
     for (int i = 0; i < kAttacks; ++i) {
         const MobaSkillExport* attack = actor.GetNormalSkillByIndex(i);
         if (!attack) continue;
-        const SkillAtkActorType strikes = attack->GetSkillAtkActorType();
-        const ResActorMoveType moves =
+        const SkillAtkActorType attackType = attack->GetSkillAtkActorType();
+        const ResActorMoveType moveType =
             target ? target->GetActorMoveType() : ResActorMoveType::ACTORMOVETYPE_GROUND;
-        if (strikes == SKILLATKACTORTYPE_AIRANDGROUND ||
-            (strikes == SKILLATKACTORTYPE_GROUND && moves != ResActorMoveType::ACTORMOVETYPE_AIR) ||
-            (strikes == SKILLATKACTORTYPE_AIR && moves != ResActorMoveType::ACTORMOVETYPE_GROUND))
+        if (attackType == SKILLATKACTORTYPE_AIRANDGROUND ||
+            (attackType == SKILLATKACTORTYPE_GROUND &&
+             moveType != ResActorMoveType::ACTORMOVETYPE_AIR) ||
+            (attackType == SKILLATKACTORTYPE_AIR &&
+             moveType != ResActorMoveType::ACTORMOVETYPE_GROUND))
             return true;
     }
     return false;
@@ -209,13 +211,13 @@ bool LockEnemy::Aim(CastSkill& evt, const MobaSkillExport& skill, BattleActorExp
     if (isAtTarget) AimAt(evt, mLockTarget);
     if (isAtTarget && area != SKILLPOINTAREA_CIRCULAR) return true;
     if (area == SKILLPOINTAREA_NONE) {
-        Tip(&actor, kOutOfRange);
+        ShowTip(&actor, kOutOfRange);
         return true;
     }
     if (!isAtTarget && isManual) return true;
     if (!isAtTarget && area != SKILLPOINTAREA_CIRCLE && !mSkillUILogic.m_SkillTarget) return true;
     if (isOutOfReach) {
-        if (area != SKILLPOINTAREA_CIRCLE) Tip(&actor, kOutOfRange);
+        if (area != SKILLPOINTAREA_CIRCLE) ShowTip(&actor, kOutOfRange);
         return false;
     }
     evt.bSeekTarget = !isMoving;
@@ -235,14 +237,14 @@ void LockEnemy::SetLockType(LockType type) {
 }
 
 BattleActorExport* LockEnemy::GetLockTarget(const TList<BattleActorExport*>& actorList) {
-    auto& known = mSelectActorInfo;
+    auto& infos = mSelectActorInfo;
     for (BattleActorExport* actor : actorList)
-        if (!std::ranges::count(known, actor, &SelectActorInfo::actor)) known.push_back({actor});
-    if (known.empty()) return nullptr;
-    const auto next = std::ranges::find_if(known, [&known](const SelectActorInfo& info) {
-        return info.selectCount < known.front().selectCount;
+        if (!std::ranges::count(infos, actor, &SelectActorInfo::actor)) infos.push_back({actor});
+    if (infos.empty()) return nullptr;
+    const auto next = std::ranges::find_if(infos, [&infos](const SelectActorInfo& info) {
+        return info.selectCount < infos.front().selectCount;
     });
-    SelectActorInfo& chosen = next == known.end() ? known.front() : *next;
+    SelectActorInfo& chosen = next == infos.end() ? infos.front() : *next;
     chosen.selectCount = 1;
     return chosen.actor;
 }
@@ -255,17 +257,17 @@ void LockEnemy::OnFixedUpdate(const BattleActorExport& controlActor) {
         return !actor->IsALive() || way.magnitudeD4() > mUnLockDis;
     };
     if (mLockTarget && isGone(mLockTarget)) OnTargetInVaild();
-    auto& known = mSelectActorInfo;
-    std::erase_if(known, [&](const SelectActorInfo& info) { return isGone(info.actor); });
-    if (std::ranges::count(known, 0, &SelectActorInfo::selectCount)) return;
+    auto& infos = mSelectActorInfo;
+    std::erase_if(infos, [&](const SelectActorInfo& info) { return isGone(info.actor); });
+    if (std::ranges::count(infos, 0, &SelectActorInfo::selectCount)) return;
 
     // All have had their turn: sort them and start over.
-    if (mLockType == LockType::LockType_Null) return known.clear();
-    std::stable_partition(known.begin(), known.end(), [this](const SelectActorInfo& info) {
+    if (mLockType == LockType::LockType_Null) return infos.clear();
+    std::stable_partition(infos.begin(), infos.end(), [this](const SelectActorInfo& info) {
         return mLockType == LockType::LockType_HeroBuilding ? info.actor->IsHero()
                                                             : info.actor->IsDogface();
     });
-    for (SelectActorInfo& info : known) info.selectCount = 0;
+    for (SelectActorInfo& info : infos) info.selectCount = 0;
 }
 
 // --- buttons ---
@@ -293,7 +295,7 @@ void SkillUILogic::FireSkill(const MobaSkillExport* skill, BattleActorExport* ac
     if (skill->IsInCDing()) return;
     SkillCostType missing{};
     if (!skill->IsNormalSkillType() && !skill->IsConsumeConditions(missing))
-        return Tip(actor, kNoEnergy);
+        return ShowTip(actor, kNoEnergy);
     const SkillCastStatus status = skill->GetSkillTrigCastCondtion(pos);
     if (status == DISTANCE_NOTENOUGH || status == SELFSTATE_INAVALIABLE ||
         status == DEADBODY_NOTFIND)
@@ -348,19 +350,19 @@ void SkillUILogic::OnUpdateCircleSelectTargetIdentifyColor(const MobaSkillExport
                                                            const LogicVector3& pos) {
     const SkillTargetType kind = skill->GetSkillPtAreaChangeColorTagetType();
     if (kind == SkillTargetType{}) return;
-    const auto& struck = mSelectEnemyMgr.FindTargetActorsBySkillHitRegin(
+    const auto& targets = mSelectEnemyMgr.FindTargetActorsBySkillHitRegin(
         actor, pos, skill->GetSkillPointParam(0),
         MobaSkillExport::GetLegionTypeFromSkillTargetType(kind), kind);
-    m_EnterSkillHitReginActorList.Retain([&struck](BattleActorExport* unit) {
-        if (struck.Contains(unit)) return true;
+    m_EnterSkillHitReginActorList.Retain([&targets](BattleActorExport* unit) {
+        if (targets.Contains(unit)) return true;
         if (ActorDisplay* display = ActorDisplayMgr::GetActorDisplay(unit))
             display->ResetMaterialBaseColor();
         return false;
     });
-    for (BattleActorExport* unit : struck) {
+    for (BattleActorExport* unit : targets) {
         if (!m_EnterSkillHitReginActorList.Contains(unit)) m_EnterSkillHitReginActorList.Add(unit);
         if (ActorDisplay* display = ActorDisplayMgr::GetActorDisplay(unit))
-            display->ChangeMaterialColor(kStruck);
+            display->ChangeMaterialColor(kHighlightColour);
     }
 }
 

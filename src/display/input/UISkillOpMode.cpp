@@ -19,8 +19,8 @@ using engine::Vec3;
 
 namespace {
 
-Vec3 OverGround(Vec3 way) {
-    return engine::Normalized(Vec3(way.x, 0, way.z));
+Vec3 GroundDirection(Vec3 offset) {
+    return engine::Normalized(Vec3(offset.x, 0, offset.z));
 }
 
 /// Returns the range in whole metres.
@@ -54,8 +54,8 @@ void UISkillOpMode::OnTouchEnd(const UISkillOpArgs& args) {
 }
 
 bool UISkillOpMode::mLongPressed() const {
-    constexpr double kLong = 3;
-    return m_EndTouchTime - m_BegainTouchTime >= kLong;
+    constexpr double kLongPress = 3;
+    return m_EndTouchTime - m_BegainTouchTime >= kLongPress;
 }
 
 const ActorDisplay* UISkillOpMode::Caster() const {
@@ -103,25 +103,26 @@ void UISkillOpMode_Normal::OnTouchEnd(const UISkillOpArgs& args) {
 }
 
 void UISkillOpMode_Arrow::OnTouchBegin(const UISkillOpArgs& args) {
-    constexpr float kNowhere = 0.5f;
+    constexpr float kMinLength = 0.5f;
     UISkillOpMode::OnTouchBegin(args);
     m_bDragUI = true;
     const SkillUILogic* logic = Logic();
     const ActorDisplay* caster = Caster();
     const ActorDisplay* target =
         logic ? ActorDisplayMgr::GetActorDisplay(logic->m_SkillTarget) : nullptr;
-    mDir = OverGround(target && caster ? target->GetPosition() - caster->GetPosition()
-                                       : args.worldLogicPos - args.worldDisplayPos);
-    if (mDir.Length() < kNowhere && caster) mDir = caster->GetTransform()->Forward();
+    mDir = GroundDirection(target && caster ? target->GetPosition() - caster->GetPosition()
+                                            : args.worldLogicPos - args.worldDisplayPos);
+    if (mDir.Length() < kMinLength && caster) mDir = caster->GetTransform()->Forward();
 }
 
 void UISkillOpMode_Arrow::OnTouchMove(const UISkillOpArgs& args) {
     UISkillOpMode::OnTouchMove(args);
-    mDir = OverGround(args.worldLogicPos - args.worldDisplayPos);
+    mDir = GroundDirection(args.worldLogicPos - args.worldDisplayPos);
 }
 
 void UISkillOpMode_Arrow::OnUpdate(Vec3 eventPos) {
-    if (const ActorDisplay* caster = Caster()) mDir = OverGround(eventPos - caster->GetPosition());
+    if (const ActorDisplay* caster = Caster())
+        mDir = GroundDirection(eventPos - caster->GetPosition());
 }
 
 void UISkillOpMode_Arrow::OnTouchEnd(const UISkillOpArgs& args) {
@@ -133,17 +134,18 @@ void UISkillOpMode_Arrow::OnTouchEnd(const UISkillOpArgs& args) {
     // m_bDragUI is only false without a previous press. Then there is no position to aim at.
     const bool isAimed = m_bDragUI || (!mLongPressed() && !logic->m_SkillTarget);
     if (!args.bCancel && isAimed) {
-        const Vec3 place = m_bDragUI ? args.worldLogicPos : Vec3();
-        LogicVector3 way = LogicVector3::FromFloat(OverGround(place - caster->GetPosition()));
-        way.ProductD4(
+        const Vec3 position = m_bDragUI ? args.worldLogicPos : Vec3();
+        LogicVector3 offset =
+            LogicVector3::FromFloat(GroundDirection(position - caster->GetPosition()));
+        offset.ProductD4(
             std::max(m_MobaSkill->GetAttackDistance() - UISkillOpUtils::GetMaxRangeDiff(), 0));
-        logic->FireSkill(m_MobaSkill, m_ControlActor, m_ControlActor->GetPosition() + way, true);
+        logic->FireSkill(m_MobaSkill, m_ControlActor, m_ControlActor->GetPosition() + offset, true);
     }
     logic->TouchLeave();
 }
 
 void UISkillOpMode_AreaRect::OnTouchBegin(const UISkillOpArgs& args) {
-    constexpr float kShortest = 0.1f;
+    constexpr float kMinDistance = 0.1f;
     UISkillOpMode::OnTouchBegin(args);
     m_bDragUI = true;
     SkillUILogic* logic = Logic();
@@ -152,22 +154,23 @@ void UISkillOpMode_AreaRect::OnTouchBegin(const UISkillOpArgs& args) {
     logic->TouchSkill(m_MobaSkill);
     const BattleActorExport* target = logic->m_SkillTarget;
     const ActorDisplay* shown = ActorDisplayMgr::GetActorDisplay(target);
-    Vec3 place = args.worldLogicPos;
+    Vec3 position = args.worldLogicPos;
     if (shown && SelectEnemyUtils::IsSkillTarget(*m_MobaSkill, m_ControlActor, target))
-        place = BattleUIHelper::GetVerificationWorldPos(shown->GetPosition());
-    const Vec3 way = args.worldDisplayPos - caster->GetPosition();
-    Show(place,
-         engine::Normalized(way.Length() < kShortest ? caster->GetTransform()->Forward() : way));
+        position = BattleUIHelper::GetVerificationWorldPos(shown->GetPosition());
+    const Vec3 offset = args.worldDisplayPos - caster->GetPosition();
+    Show(position,
+         engine::Normalized(offset.Length() < kMinDistance ? caster->GetTransform()->Forward()
+                                                           : offset));
 }
 
 void UISkillOpMode_AreaRect::OnTouchMove(const UISkillOpArgs& args) {
     UISkillOpMode::OnTouchMove(args);
     if (const ActorDisplay* caster = Caster())
-        Show(args.worldDisplayPos, OverGround(args.worldDisplayPos - caster->GetPosition()));
+        Show(args.worldDisplayPos, GroundDirection(args.worldDisplayPos - caster->GetPosition()));
 }
 
-void UISkillOpMode_AreaRect::Show(Vec3 place, Vec3 dir) const {
-    BattleIndicator::ShowRectSpecialAreaLightRing(m_ControlActor, m_MobaSkill, place, dir,
+void UISkillOpMode_AreaRect::Show(Vec3 position, Vec3 dir) const {
+    BattleIndicator::ShowRectSpecialAreaLightRing(m_ControlActor, m_MobaSkill, position, dir,
                                                   m_bCancel);
     BattleIndicator::ShowSkillRadiusLightRing(m_ControlActor, m_MobaSkill);
 }

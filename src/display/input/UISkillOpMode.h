@@ -97,7 +97,7 @@ class UISkillOpMode_AreaRect : public UISkillOpMode {
     void OnTouchEnd(const UISkillOpArgs& args) override;
 
   private:
-    void Show(engine::Vec3 place, engine::Vec3 dir) const;
+    void Show(engine::Vec3 position, engine::Vec3 dir) const;
 };
 
 class UISkillOpUtils {

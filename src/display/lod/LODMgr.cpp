@@ -31,10 +31,10 @@ bool IsRedSide(BattleTeamType team) {
 
 /// Returns the relation of a team to the player's own. Only teams of the red side can be friends.
 LODTargetType RelationOf(BattleTeamType team) {
-    const BattleTeamType own = BattleCore::GetControlBattleTeamType();
-    if (team == own) return LODTargetType::LODTARGETTYPE_SELF;
-    return IsRedSide(own) && IsRedSide(team) ? LODTargetType::LODTARGETTYPE_FRIENDD
-                                             : LODTargetType::LODTARGETTYPE_ENEMY;
+    const BattleTeamType ownTeam = BattleCore::GetControlBattleTeamType();
+    if (team == ownTeam) return LODTargetType::LODTARGETTYPE_SELF;
+    return IsRedSide(ownTeam) && IsRedSide(team) ? LODTargetType::LODTARGETTYPE_FRIENDD
+                                                 : LODTargetType::LODTARGETTYPE_ENEMY;
 }
 
 template <class Enum>
@@ -78,15 +78,15 @@ void LODMgr::ReadFlags() {
 }
 
 void LODMgr::ReadLimits() {
-    constexpr int kLow = 10, kElse = 30;
+    constexpr int kLowDefault = 10, kDefault = 30;
     for (int kind = 0; kind < kEffectTypes; ++kind) {
         const auto* row = RowOf<ResLODEffectNumDescExport>(kind);
         if (!row)
             LogUtils::LogError("ResLODEffectNumDescisnull:{0}", static_cast<LODEffectType>(kind));
         auto& limits = m_EffectMaxNum[kind];
-        limits[At(LODType::LODTYPE_LOW)] = row ? row->GetLowParam() : kLow;
-        limits[At(LODType::LODTYPE_MID)] = row ? row->GetMidParam() : kElse;
-        limits[At(LODType::LODTYPE_HIGHT)] = row ? row->GetHighParam() : kElse;
+        limits[At(LODType::LODTYPE_LOW)] = row ? row->GetLowParam() : kLowDefault;
+        limits[At(LODType::LODTYPE_MID)] = row ? row->GetMidParam() : kDefault;
+        limits[At(LODType::LODTYPE_HIGHT)] = row ? row->GetHighParam() : kDefault;
     }
 }
 

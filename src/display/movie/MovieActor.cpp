@@ -62,11 +62,11 @@ void MovieActor_Move::Walk() {
     const BehaviorParam& to = m_BehaviorParam[m_CurIndex];
     if (Clock::Time() - m_StartTime < to.delayTime) return;
     PlayAnimation(m_Animation, "run");
-    const Vec3 way = to.movePos - self.LocalPosition();
+    const Vec3 offset = to.movePos - self.LocalPosition();
     const float step = to.speed * Clock::DeltaTime();
-    if (way.Length() > step) {
+    if (offset.Length() > step) {
         SetRotateParam(to.movePos);
-        return self.SetLocalPosition(self.LocalPosition() + way * (step / way.Length()));
+        return self.SetLocalPosition(self.LocalPosition() + offset * (step / offset.Length()));
     }
     self.SetLocalPosition(to.movePos);
     m_StartTime = Clock::Time();
@@ -79,9 +79,9 @@ void MovieActor_Move::Walk() {
 
 void MovieActor_Move::SetRotateParam(Vec3 movePos) {
     constexpr float kNear = 0.01f;
-    const Vec3 way = movePos - Owner()->LocalPosition();
+    const Vec3 offset = movePos - Owner()->LocalPosition();
     m_RotateQuaStart = Owner()->LocalRotation();
-    m_RotateQuaEnd = way.Length() > kNear ? Rotation::Look(way) : m_RotateQuaStart;
+    m_RotateQuaEnd = offset.Length() > kNear ? Rotation::Look(offset) : m_RotateQuaStart;
     m_RotateDuraTime = 0;
     m_bRotateFinished = false;
 }

@@ -44,13 +44,13 @@ Self::Groups Self::GetBattleTeamGroupTypeList(BattleTeamGroupType excludeType) {
 }
 
 Self::Groups Self::FindTargetTeamList(const Groups& groups, const Count& count) {
-    int most = 0;
+    int maxValue = 0;
     Groups best;
     for (const BattleTeamGroupType group : groups) {
         const int value = count(group);
-        if (value < most) continue;
-        if (value > most) best.clear();
-        most = value;
+        if (value < maxValue) continue;
+        if (value > maxValue) best.clear();
+        maxValue = value;
         best.push_back(group);
     }
     return best;
@@ -97,6 +97,7 @@ void Self::SwitchToTargetTeamGroup(BattleTeamGroupType type) {
 /// Ignores a unit that has no position yet.
 void Self::SwitchToTargetActor(const BattleActorExport& actor) {
     BattleCamera* camera = BattleCamera::Ins();
-    const LogicVector3 place = actor.GetPosition();
-    if (camera && !(place == LogicVector3())) camera->SetCameraParam_Free(place.ToFloat(), false);
+    const LogicVector3 position = actor.GetPosition();
+    if (camera && !(position == LogicVector3()))
+        camera->SetCameraParam_Free(position.ToFloat(), false);
 }

@@ -71,7 +71,7 @@ void BattleDisplayLOD::OnUpdate() {
     const LODMgr* detail = LODMgr::Ins();
     if (camera) m_vCameraPos = camera->GetPostion();
     if (const auto* limits = camera && detail ? detail->GetCurrentResLODSetDesc() : nullptr)
-        ShareOut(*limits);
+        ApplyLimits(*limits);
     // The units may be gone in the next frame.
     m_MyActorList.Clear();
     m_FriendActoList.Clear();
@@ -84,7 +84,7 @@ bool BattleDisplayLOD::Cull(const BattleActorExport* actor, bool isCulled) {
     return display;
 }
 
-void BattleDisplayLOD::ShareOut(const ResLODSetDescExport& limits) {
+void BattleDisplayLOD::ApplyLimits(const ResLODSetDescExport& limits) {
     if (limits.GetMeLOD() > 0)
         for (int drawn = 0; const auto* actor = m_MyActorList.PopActor(m_vCameraPos);)
             drawn += Cull(actor, drawn < limits.GetMeCnt() ? m_DebugCullEnable : true);

@@ -28,7 +28,7 @@ class BattleDisplayLOD {
         std::vector<BattleActorExport*> m_Actors;
     };
 
-    void ShareOut(const ResLODSetDescExport& limits);
+    void ApplyLimits(const ResLODSetDescExport& limits);
     /// Draws or hides the unit. Returns false when it is dead or has no figure.
     static bool Cull(const BattleActorExport* actor, bool isCulled);
 

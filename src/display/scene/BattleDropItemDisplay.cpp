@@ -49,8 +49,8 @@ bool BattleDropItemDisplay::OnUpdate(float elaspedTime) {
     m_TimeCounter += elaspedTime;
     const Vec3 last = m_PosInfoEnd.pos;
     if (m_EndActor && !FindAnchor()) m_PosInfoEnd.pos = last;
-    const float share = mFlyTime > 0 ? std::min(m_TimeCounter / mFlyTime, 1.0f) : 1;
-    Owner()->SetPosition(m_StartPos + (m_PosInfoEnd.pos - m_StartPos) * share);
+    const float progress = mFlyTime > 0 ? std::min(m_TimeCounter / mFlyTime, 1.0f) : 1;
+    Owner()->SetPosition(m_StartPos + (m_PosInfoEnd.pos - m_StartPos) * progress);
     Owner()->SetEuler({kTilt, 0, 0});
     if (m_TimeCounter < mFlyTime) return false;
     m_CanFly = false;
@@ -124,6 +124,6 @@ void BattleDropItemHeadInfoDisplay::DeAttachToItem() {
 void BattleDropItemHeadInfoDisplay::LateFrame() {
     if (!m_bVisable) return EngineUtils::SetActiveFalse(m_TimerObj);
     if (!m_battleDropItemDisplay) return;
-    const Vec3 place = m_battleDropItemDisplay->Owner()->Position() + mOffset;
-    if (const auto onScreen = BattleUIHelper::GetUIPos(place)) Owner()->SetPosition(*onScreen);
+    const Vec3 worldPos = m_battleDropItemDisplay->Owner()->Position() + mOffset;
+    if (const auto onScreen = BattleUIHelper::GetUIPos(worldPos)) Owner()->SetPosition(*onScreen);
 }

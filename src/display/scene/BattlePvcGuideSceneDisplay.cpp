@@ -59,31 +59,30 @@ bool BattlePvcGuideSceneDisplay::IsKillBaseEndJudget() {
 }
 
 bool BattlePvcGuideSceneDisplay::IsWin(BattleRusult result) {
-    const LegionType own = BattleCore::GetSrcControlLegionType();
-    return (result == BattleRusult::EVIL_WIN && own == LegionType::LEGION_EVIL) ||
-           (result == BattleRusult::JUSTICE_WIN && own == LegionType::LEGION_JUSTICE);
+    const LegionType ownLegion = BattleCore::GetSrcControlLegionType();
+    return (result == BattleRusult::EVIL_WIN && ownLegion == LegionType::LEGION_EVIL) ||
+           (result == BattleRusult::JUSTICE_WIN && ownLegion == LegionType::LEGION_JUSTICE);
 }
 
 void BattlePvcGuideSceneDisplay::OnBattleResult(BattleRusult result, bool bTimeOver) {
-    constexpr float kAfterAWin = 6, kElse = 0.5f;  // seconds
+    constexpr float kWinDelay = 6, kDefaultDelay = 0.5f;  // seconds
     LogUtils::LogError(">>>>>>>>>>>>>>>>>>>>>>>>>>>>>>>>>>>>>>>>>> 清理新手节点");
     UIManager::Instance()->GetUserConfig()->SaveConfig();
     AppSettings::RecoveryUserConfig();
     AppSettings::ClearGuideSingleSelectActorMode();
     AppSettings::ClearGuideLRBattleUISideTypeSetting();
     AppSettings::ClearGuideBottomLRBattleUISideTypeSetting();
-    m_BattleFinishingWaitTime = IsKillBaseEndJudget() && IsWin(result) ? kAfterAWin : kElse;
+    m_BattleFinishingWaitTime = IsKillBaseEndJudget() && IsWin(result) ? kWinDelay : kDefaultDelay;
     KillBaseEndJudgetHandle(result, bTimeOver);
     HideGround();
 }
 
 void BattlePvcGuideSceneDisplay::KillBaseEndJudgetHandle(BattleRusult result, bool bTimeOver) {
-    constexpr float kUntilTheCameraLeaves = 4.5f;  // seconds
+    constexpr float kCameraDelay = 4.5f;  // seconds
     if (!IsKillBaseEndJudget()) return;
     ShowLostBase(FindLostBases(result).fallen, bTimeOver);
     ShowSurrender();
-    if (BattleUIHelper* helper = BattleUIHelper::Ins())
-        helper->PlayDlayMoveCamera(kUntilTheCameraLeaves);
+    if (BattleUIHelper* helper = BattleUIHelper::Ins()) helper->PlayDlayMoveCamera(kCameraDelay);
 }
 
 void BattlePvcGuideSceneDisplay::OnBattleFinishing() {

@@ -56,8 +56,8 @@ void BattlePvcSceneDisplay::OnUpdate(float elaspedTime) {
 }
 
 void BattlePvcSceneDisplay::OnBattleResult(BattleRusult result, bool bTimeOver) {
-    constexpr float kAfterAWin = 1.5f;  // seconds
-    m_BattleFinishingWaitTime = result == BattleRusult::JUSTICE_WIN ? kAfterAWin : 0;
+    constexpr float kWinDelay = 1.5f;  // seconds
+    m_BattleFinishingWaitTime = result == BattleRusult::JUSTICE_WIN ? kWinDelay : 0;
     // The wall may fall just as the shop opens, and the paused game would then never end.
     GameSpeedManager::Instance().Resume(GameSpeedCtlType::UIBattleShop);
     UIManager::Instance()->DestroyWindow("UIBattleShop");
@@ -75,7 +75,7 @@ void BattlePvcSceneDisplay::UpdateBattleFinishUI() {
     SetBattleStatistics();
     if (!m_BattleSettleParam->battleResultNotify) SetEmptyBattleResultNotify();
     m_BattleSettleParam->m_bOnlyShowScore = false;
-    ShowNeeded("UIBattleResult", BattleResultParam{m_BattleExport, m_BattleSettleParam});
+    ShowRequiredWindow("UIBattleResult", BattleResultParam{m_BattleExport, m_BattleSettleParam});
 }
 
 void BattlePvcSceneDisplay::OnSurrenderResult(int legionType) {

@@ -102,7 +102,7 @@ void BattlePvpSceneDisplay::SetGamePlayTimeScale(float scale) {
 }
 
 /// True when the client went into the background a moment ago, and may have missed messages.
-static bool WasJustLeft() {
+static bool WasRecentlyPaused() {
     constexpr double kMoment = 5;  // seconds
     const LogicCoreBehavior* root = LogicCoreBehavior::instance;
     return !root || Clock::RealTime() - root->GetApplicationPauseTime() < kMoment;
@@ -111,16 +111,16 @@ static bool WasJustLeft() {
 /// Waits half a second longer for the server's result than the battle takes to end. Recorded
 /// battles have no such result.
 void BattlePvpSceneDisplay::UpdateBattleFinishUI() {
-    const float forTheServer = m_BattleExport->IsNetMode() ? 0.5f : 0;
+    const float serverDelay = m_BattleExport->IsNetMode() ? 0.5f : 0;
     if (m_BattleFinishingStartTime < 0 || m_bBattleResultVisibled) return;
-    if (Clock::RealTime() - m_BattleFinishingStartTime < m_BattleFinishingWaitTime + forTheServer)
+    if (Clock::RealTime() - m_BattleFinishingStartTime < m_BattleFinishingWaitTime + serverDelay)
         return;
     SetBattleStatistics();
     if (!m_BattleSettleParam->battleResultNotify) {
         if (m_BattleExport->IsNetMode()) {
             LogUtils::LogError(
                 "BattlePvpSceneDisplay OnBattleResultNotify TimeOut SetEmptyBattleResultNotify!");
-            UIBattleContext::bHasHoldBackTillEnd |= !WasJustLeft();
+            UIBattleContext::bHasHoldBackTillEnd |= !WasRecentlyPaused();
         }
         SetEmptyBattleResultNotify();
     }

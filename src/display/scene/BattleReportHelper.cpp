@@ -25,19 +25,19 @@ const ResBattleSettingDescExport* Setting(BattleCongfigType type) {
     return BattleRowOf<ResBattleSettingDescExport>(static_cast<int>(type));
 }
 
-Data Report(ReportType type, ReportSubType subType, BattleTeamType by) {
+Data MakeReport(ReportType type, ReportSubType subType, BattleTeamType by) {
     return {.reportType = type, .subType = subType, .actorType = by};
 }
 
-Data ReportBy(const BattleActorExport* actor, ReportType type, ReportSubType subType) {
-    Data data = Report(type, subType, actor->GetTeamType());
+Data MakeReportBy(const BattleActorExport* actor, ReportType type, ReportSubType subType) {
+    Data data = MakeReport(type, subType, actor->GetTeamType());
     data.actorHeroSkinId = actor->GetModelSkinID();
     return data;
 }
 
 /// Uses single precision, as the percentages in the settings expect.
-bool IsShareAtLeast(int part, int whole, int percent) {
-    return static_cast<float>(part) * 100.0f / static_cast<float>(whole) >=
+bool IsPercentageAtLeast(int part, int total, int percent) {
+    return static_cast<float>(part) * 100.0f / static_cast<float>(total) >=
            static_cast<float>(percent);
 }
 
@@ -52,19 +52,19 @@ void BattleReportHelper::Reset() {
 }
 
 int BattleReportHelper::BaseRushTime() {
-    constexpr int kByDefault = 300000;
+    constexpr int kDefaultTime = 300000;
     const auto* row = Setting(BATTLECONFIGTYPE_BASERUSHEVENTPARAM);
-    return row ? row->GetParam(0) : kByDefault;
+    return row ? row->GetParam(0) : kDefaultTime;
 }
 
 int BattleReportHelper::GetContinueKillPharse(int killNum) {
-    constexpr int kLast = 4, kAgainAfter = 5;
+    constexpr int kLast = 4, kRepeatInterval = 5;
     const auto* row = Setting(BATTLECONFIGTYPE_CONTINUEKILLDOGFACEEVENTPARAM);
     if (!row) return -1;
     for (int i = 0; i <= kLast; ++i)
         if (killNum == row->GetParam(i)) return i;
     const int beyond = killNum - row->GetParam(kLast);
-    return beyond > 0 && beyond % kAgainAfter == 0 ? kLast : -1;
+    return beyond > 0 && beyond % kRepeatInterval == 0 ? kLast : -1;
 }
 
 int BattleReportHelper::GetContinueKillBase(int phares) {
@@ -104,15 +104,16 @@ void BattleReportHelper::OnKillHero(BattleActorExport* killer, BattleActorExport
         row && isOurs && killer->GetHPMax() > 0 &&
         static_cast<float>(killer->GetHP()) * 100.0f / static_cast<float>(killer->GetHPMax()) <=
             static_cast<float>(row->GetParam(0));
-    Data data = ReportBy(killer, isStrikeBack ? ReportType::BattleHeroEvent : ReportType::HeroKill,
-                         isStrikeBack ? ReportSubType::STRIKE_BACK : ReportSubType::HERO_KILL);
+    Data data =
+        MakeReportBy(killer, isStrikeBack ? ReportType::BattleHeroEvent : ReportType::HeroKill,
+                     isStrikeBack ? ReportSubType::STRIKE_BACK : ReportSubType::HERO_KILL);
     data.bekillType = bekill->GetTeamType();
     data.bekillHeroSkinId = bekill->GetModelSkinID();
     if (killer->GetTeamType() != BattleCore::GetControlBattleTeamType() && !killer->IsHero())
         data.actorHeroSkinId = 0;
     PostMessage(data);
     if (isTPK)
-        PostMessage(ReportBy(killer, ReportType::BattleEvent, ReportSubType::TOTAL_PARTY_KILL));
+        PostMessage(MakeReportBy(killer, ReportType::BattleEvent, ReportSubType::TOTAL_PARTY_KILL));
     if (isOurs) OnSupportCheck(killer, bekill);
 }
 
@@ -124,10 +125,10 @@ void BattleReportHelper::OnSupportCheck(BattleActorExport* killer, BattleActorEx
         const BattleTeamType type = team->GetBattleTeamType();
         if (team->GetLegionType() != killer->GetLegionType() || type == killer->GetTeamType())
             continue;
-        if (!IsShareAtLeast(bekill->GetDamageFromHero(type), bekill->GetContinueHurt(),
-                            row->GetParam(1)))
+        if (!IsPercentageAtLeast(bekill->GetDamageFromHero(type), bekill->GetContinueHurt(),
+                                 row->GetParam(1)))
             continue;
-        Data data = Report(ReportType::BattleHeroEvent, ReportSubType::UlTIMATE_OUTPUT, type);
+        Data data = MakeReport(ReportType::BattleHeroEvent, ReportSubType::UlTIMATE_OUTPUT, type);
         data.bekillType = bekill->GetTeamType();
         data.bekillHeroSkinId = bekill->GetModelSkinID();
         if (const BattleActorExport* hero = team->GetControlHero())
@@ -142,8 +143,8 @@ void BattleReportHelper::OnContinueKill(BattleActorExport* beKill, BattleActorEx
     const int phrase =
         GetContinueKillPharse(killer->GetBattleTeamExport()->GetContinueKillGogfaceCnt());
     if (phrase != -1)
-        PostMessage(
-            ReportBy(killer, ReportType::ContinueKillCount, static_cast<ReportSubType>(phrase)));
+        PostMessage(MakeReportBy(killer, ReportType::ContinueKillCount,
+                                 static_cast<ReportSubType>(phrase)));
     if (beKill && !beKill->IsSummoned()) OnCheckAllDestory(killer);
 }
 
@@ -158,13 +159,13 @@ void BattleReportHelper::OnCheckAllDestory(BattleActorExport* actor) {
         for (const BattleActorExport* soldier : team->GetMember(BattleActorType::DOGFACE))
             if (!soldier->IsSummoned() && !soldier->IsDead()) return;
     }
-    PostMessage(ReportBy(actor, ReportType::BattleEvent, ReportSubType::ALL_DESTORY));
+    PostMessage(MakeReportBy(actor, ReportType::BattleEvent, ReportSubType::ALL_DESTORY));
 }
 
 void BattleReportHelper::OnKillBoss(BattleActorExport* killer, BattleActorExport* bekill) {
     const BattleExport* battle = BattleExport::GetInstance();
     if (!battle || !battle->GetControlBattleTeam()) return;
-    Data data = ReportBy(killer, ReportType::KillBoss, ReportSubType::KILL_BOSS);
+    Data data = MakeReportBy(killer, ReportType::KillBoss, ReportSubType::KILL_BOSS);
     if (killer->GetTeamType() != BattleCore::GetControlBattleTeamType()) data.actorHeroSkinId = 0;
     data.bekillType = bekill->GetTeamType();
     data.bekillActorSkinId = bekill->GetModelSkinID();
@@ -176,15 +177,15 @@ void BattleReportHelper::OnKillBoss(BattleActorExport* killer, BattleActorExport
 
 void BattleReportHelper::OnDestoryBase(BattleActorExport* actor, BattleActorExport* baseActor,
                                        bool isRush) {
-    Data data = ReportBy(actor, ReportType::BattleEvent,
-                         isRush ? ReportSubType::BASE_RUSH : ReportSubType::BASE_DESTORY);
+    Data data = MakeReportBy(actor, ReportType::BattleEvent,
+                             isRush ? ReportSubType::BASE_RUSH : ReportSubType::BASE_DESTORY);
     data.bekillActorType = baseActor->GetBattleActorType();
     data.bekillActorSkinId = baseActor->GetModelSkinID();
     PostMessage(data);
 }
 
 void BattleReportHelper::OnDestoryGoldMine(BattleActorExport* actor, BattleActorExport* killer) {
-    Data data = ReportBy(actor, ReportType::BattleEvent, ReportSubType::GOLDMINE_DESTORY);
+    Data data = MakeReportBy(actor, ReportType::BattleEvent, ReportSubType::GOLDMINE_DESTORY);
     data.bekillActorSkinId = killer->GetModelSkinID();
     PostMessage(data);
 }
@@ -197,19 +198,20 @@ void BattleReportHelper::OnGoldMineFinished(BattleActorExport* buildExport) {
     if (buildExport->GetBattleActorType() != BattleActorType::GOLDMINE) return;
     const BattleActorExport* hero = buildExport->GetBattleTeamExport()->GetControlHero();
     if (!hero) return;
-    Data data = ReportBy(hero, ReportType::BattleEvent, ReportSubType::GOLDMINE_OCCUPY);
+    Data data = MakeReportBy(hero, ReportType::BattleEvent, ReportSubType::GOLDMINE_OCCUPY);
     data.bekillActorSkinId = buildExport->GetModelSkinID();
     PostMessage(data);
 }
 
 void BattleReportHelper::OnWatchTowerCaptured(BattleTeamType teamType) {
-    PostMessage(Report(ReportType::BattleEvent, ReportSubType::WATCHTOWER_OCCUPY, teamType));
+    PostMessage(MakeReport(ReportType::BattleEvent, ReportSubType::WATCHTOWER_OCCUPY, teamType));
 }
 
 void BattleReportHelper::OnDivinationBallCaptured(BattleTeamType teamType) {
-    PostMessage(Report(ReportType::BattleEvent, ReportSubType::DIVINATION_BALL_OCCUPY, teamType));
+    PostMessage(
+        MakeReport(ReportType::BattleEvent, ReportSubType::DIVINATION_BALL_OCCUPY, teamType));
 }
 
 void BattleReportHelper::OnDragonCaptured(BattleTeamType teamType) {
-    PostMessage(Report(ReportType::BattleEvent, ReportSubType::DRAGON_OCCUPY, teamType));
+    PostMessage(MakeReport(ReportType::BattleEvent, ReportSubType::DRAGON_OCCUPY, teamType));
 }

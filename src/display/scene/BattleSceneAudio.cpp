@@ -1,7 +1,7 @@
 #include "display/scene/BattleSceneAudio.h"
 
 bool BattleSceneAudio::OnSystemAudioEvent(SystemAudioEvent audioEvent, int now) {
-    constexpr int kRepeat = 2000;
+    constexpr int kMinRepeatInterval = 2000;
     using enum SystemAudioEvent;
     if (audioEvent <= SYSTEMAUDIOEVENT_NULL || audioEvent >= SYSTEMAUDIOEVENT_MAX) return false;
     const auto passes = [now](int& last, int interval) {
@@ -15,7 +15,8 @@ bool BattleSceneAudio::OnSystemAudioEvent(SystemAudioEvent audioEvent, int now) 
     if (audioEvent == SYSTEMAUDIOEVENT_BUILDING_BE_ATTACKED &&
         !passes(mLastBuildingAudioEventTime, buildbeAtk_timeInterval))
         return false;
-    if (audioEvent == mLastAudioEvent && now - mLastAudioEventTime < kRepeat) return false;
+    if (audioEvent == mLastAudioEvent && now - mLastAudioEventTime < kMinRepeatInterval)
+        return false;
     mLastAudioEventTime = now;
     mLastAudioEvent = audioEvent;
     return true;

@@ -206,9 +206,9 @@ void BattleSceneDisplay::OnLateUpdate() {
 // --- the end ---
 
 void BattleSceneDisplay::OnBattleResult(BattleRusult result, bool bTimeOver) {
-    constexpr float kAfterAWin = 8, kElse = 6;  // seconds
+    constexpr float kDecidedDelay = 8, kDefaultDelay = 6;  // seconds
     const bool isDecided = result == BattleRusult::JUSTICE_WIN || result == BattleRusult::EVIL_WIN;
-    m_BattleFinishingWaitTime = isDecided ? kAfterAWin : kElse;
+    m_BattleFinishingWaitTime = isDecided ? kDecidedDelay : kDefaultDelay;
     if (result == BattleRusult::NO_WIN) {
         m_BattleSettleParam->m_bTimeOver = bTimeOver;
         return UIManager::Instance()->HideBackCavas();
@@ -259,27 +259,28 @@ BattleSceneDisplay::LostBases BattleSceneDisplay::FindLostBases(BattleRusult res
                 bases.Add(member);
     LostBases found;
     BattleActorExport *last = nullptr, *byTeam = nullptr;
-    bool areTogether = true;
+    bool fellTogether = true;
     for (BattleActorExport* base : bases) {
         if (base->IsALive()) {
             ++found.alive;
             found.standing = base;
         }
-        areTogether = areTogether && base->GetDeadTime() == bases[0]->GetDeadTime();
+        fellTogether = fellTogether && base->GetDeadTime() == bases[0]->GetDeadTime();
         if (!last || base->GetDeadTime() > last->GetDeadTime()) last = base;
-        const auto isOf = [](const BattleActorExport* actor, BattleTeamType a, BattleTeamType b) {
+        const auto isOneOf = [](const BattleActorExport* actor, BattleTeamType a,
+                                BattleTeamType b) {
             return actor->GetTeamType() == a || actor->GetTeamType() == b;
         };
-        if (!byTeam || isOf(byTeam, BattleTeamType::GREEN, BattleTeamType::PURPLE) ||
-            isOf(base, BattleTeamType::PINK, BattleTeamType::YELLOW))
+        if (!byTeam || isOneOf(byTeam, BattleTeamType::GREEN, BattleTeamType::PURPLE) ||
+            isOneOf(base, BattleTeamType::PINK, BattleTeamType::YELLOW))
             byTeam = base;
     }
-    found.fallen = areTogether ? byTeam : last;
+    found.fallen = fellTogether ? byTeam : last;
     return found;
 }
 
 void BattleSceneDisplay::OnBattleFinishing() {
-    constexpr float kShortest = 0.5f;
+    constexpr float kMinWaitTime = 0.5f;
     Guarded([this] {
         UI::UIMessager::Broadcast(UILogicMsgIDDef::LOGIC_GAME_FINISHING, *m_BattleSettleParam);
         UIBattleContext::ResetGuideSetting();
@@ -288,7 +289,7 @@ void BattleSceneDisplay::OnBattleFinishing() {
         UIManager::Instance()->DestroyAllWindows();
     });
     m_BattleFinishingStartTime = engine::Clock::RealTime();
-    m_BattleFinishingWaitTime = std::max(m_BattleFinishingWaitTime, kShortest);
+    m_BattleFinishingWaitTime = std::max(m_BattleFinishingWaitTime, kMinWaitTime);
 }
 
 void BattleSceneDisplay::OnBattleFinished() {
@@ -322,25 +323,25 @@ void BattleSceneDisplay::OnBattleNotMatch(bool IsBattleNotMatch) {
 }
 
 void BattleSceneDisplay::ShowBattleMain(BattleTeamExport* team) {
-    ShowNeeded("UIBattleMain", team);
+    ShowRequiredWindow("UIBattleMain", team);
 }
 
-void BattleSceneDisplay::ShowNeeded(UIWindowName name, const std::any& param) {
+void BattleSceneDisplay::ShowRequiredWindow(UIWindowName name, const std::any& param) {
     constexpr auto kRequester = GameSpeedCtlType::WelCome;
     UIManager::Instance()->ShowWindow(name, param, {}, [name, param](const std::string& path) {
         UIManager& ui = *UIManager::Instance();
         ui.DisableWindow("UICommonLoading");
         if (!m_Inst || ui.GetUIWindow(name)) return;
         GameSpeedManager::Instance().Pause(kRequester);
-        const auto again = [name, param] {
+        const auto retry = [name, param] {
             GameSpeedManager::Instance().Resume(kRequester);
-            if (m_Inst) ShowNeeded(name, param);
+            if (m_Inst) ShowRequiredWindow(name, param);
         };
-        const auto home = [] {
+        const auto goToLobby = [] {
             GameSpeedManager::Instance().Resume(kRequester);
             if (m_Inst) GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
         };
-        AskAfterFailedLoad(path, again, LoadFallback::ToLobby, home);
+        AskAfterFailedLoad(path, retry, LoadFallback::ToLobby, goToLobby);
     });
 }
 
@@ -452,14 +453,14 @@ void BattleSceneDisplay::StopDisplayFlow(int id) {
 
 void BattleSceneDisplay::DisplayFlowParam_Variation(int id, const RTFlowDisplayCmdArgs& arg) {
     Guarded([&] {
-        m_RuntimeFlowDisplayMgr->Tell(id, &RTFlowDisplayNode::DisplayFlowParam_Variation, arg);
+        m_RuntimeFlowDisplayMgr->Notify(id, &RTFlowDisplayNode::DisplayFlowParam_Variation, arg);
     });
 }
 
 void BattleSceneDisplay::SendDisplayFlowParam_RectRayNode(int id, const LogicVector3& curDir) {
     Guarded([&] {
-        m_RuntimeFlowDisplayMgr->Tell(id, &RTFlowDisplayNode::SendDisplayFlowParam_RectRayNode,
-                                      curDir);
+        m_RuntimeFlowDisplayMgr->Notify(id, &RTFlowDisplayNode::SendDisplayFlowParam_RectRayNode,
+                                        curDir);
     });
 }
 
@@ -469,9 +470,9 @@ void BattleSceneDisplay::SendDisplayFlowParam_ExorcismNode(int id, const LogicVe
                                                            const LogicVector3& targetPos2, int inc2,
                                                            int flyTime2, bool bFlyback) {
     Guarded([&] {
-        m_RuntimeFlowDisplayMgr->Tell(id, &RTFlowDisplayNode::SendDisplayFlowParam_ExorcismNode,
-                                      startPos, targetPos1, inc1, flyTime1, targetPos2, inc2,
-                                      flyTime2, bFlyback);
+        m_RuntimeFlowDisplayMgr->Notify(id, &RTFlowDisplayNode::SendDisplayFlowParam_ExorcismNode,
+                                        startPos, targetPos1, inc1, flyTime1, targetPos2, inc2,
+                                        flyTime2, bFlyback);
     });
 }
 
@@ -479,22 +480,22 @@ void BattleSceneDisplay::SendDisplayFlowParam_ReboundNode(int id, BattleActorExp
                                                           BattleActorExport* endActor,
                                                           int flyTime) {
     Guarded([&] {
-        m_RuntimeFlowDisplayMgr->Tell(id, &RTFlowDisplayNode::SendDisplayFlowParam_ReboundNode,
-                                      startActor, endActor, flyTime);
+        m_RuntimeFlowDisplayMgr->Notify(id, &RTFlowDisplayNode::SendDisplayFlowParam_ReboundNode,
+                                        startActor, endActor, flyTime);
     });
 }
 
 void BattleSceneDisplay::SendDisplayFlowParam_MoveCameraNode(int id, const MoveCameraArgs& args) {
     Guarded([&] {
-        m_RuntimeFlowDisplayMgr->Tell(id, &RTFlowDisplayNode::SendDisplayFlowParam_MoveCameraNode,
-                                      args);
+        m_RuntimeFlowDisplayMgr->Notify(id, &RTFlowDisplayNode::SendDisplayFlowParam_MoveCameraNode,
+                                        args);
     });
 }
 
 void BattleSceneDisplay::SendDisplayFlowParam_EmissionFlueEffectNode(
     int id, int mode, int flyTime, const LogicVector3& targetPos) {
     Guarded([&] {
-        m_RuntimeFlowDisplayMgr->Tell(
+        m_RuntimeFlowDisplayMgr->Notify(
             id, &RTFlowDisplayNode::SendDisplayFlowParam_EmissionFlueEffectNode, mode, flyTime,
             targetPos);
     });
@@ -505,24 +506,24 @@ void BattleSceneDisplay::SendDisplayFlowParam_WolfRiderHookNode(int id,
                                                                 const LogicVector3& backTargetPos,
                                                                 int backFlyTime) {
     Guarded([&] {
-        m_RuntimeFlowDisplayMgr->Tell(id,
-                                      &RTFlowDisplayNode::SendDisplayFlowParam_WolfRiderHookNode,
-                                      backStartPos, backTargetPos, backFlyTime);
+        m_RuntimeFlowDisplayMgr->Notify(id,
+                                        &RTFlowDisplayNode::SendDisplayFlowParam_WolfRiderHookNode,
+                                        backStartPos, backTargetPos, backFlyTime);
     });
 }
 
 void BattleSceneDisplay::SendDisplayFlowParam_SpeedMoveNode(int id, const LogicVector3& startPos,
                                                             const LogicVector3& endPos) {
     Guarded([&] {
-        m_RuntimeFlowDisplayMgr->Tell(id, &RTFlowDisplayNode::SendDisplayFlowParam_SpeedMoveNode,
-                                      startPos, endPos);
+        m_RuntimeFlowDisplayMgr->Notify(id, &RTFlowDisplayNode::SendDisplayFlowParam_SpeedMoveNode,
+                                        startPos, endPos);
     });
 }
 
 void BattleSceneDisplay::SendDisplayFlowParam_AreaTrapNode(int id, int scale) {
     Guarded([&] {
-        m_RuntimeFlowDisplayMgr->Tell(id, &RTFlowDisplayNode::SendDisplayFlowParam_AreaTrapNode,
-                                      scale);
+        m_RuntimeFlowDisplayMgr->Notify(id, &RTFlowDisplayNode::SendDisplayFlowParam_AreaTrapNode,
+                                        scale);
     });
 }
 

@@ -140,7 +140,7 @@ class BattleSceneDisplay : public BattleDispayEventDispatcher {
     static void ShowBattleMain(BattleTeamExport* team);
     /// Opens a window that the player cannot do without, and then closes the loading window. If it
     /// cannot be loaded, pauses the game and asks the player what to do.
-    static void ShowNeeded(UIWindowName name, const std::any& param);
+    static void ShowRequiredWindow(UIWindowName name, const std::any& param);
     /// Stores the result and the statistics of the battle.
     void SetBattleStatistics();
     /// Creates a result without rewards, for battles without a server's result.
@@ -180,8 +180,8 @@ class BattleSceneDisplay : public BattleDispayEventDispatcher {
     void OnLoadBattleActorDisplay();
     void ShowActor(BattleActorExport& actor);
     /// Tells the displays of a team's bases about a change in construction.
-    void TellBases(BattleTeamType teamType, int resID, BattleActorType actorType,
-                   void (ActorDisplay::*change)(BattleTeamType)) const;
+    void NotifyBases(BattleTeamType teamType, int resID, BattleActorType actorType,
+                     void (ActorDisplay::*change)(BattleTeamType)) const;
     /// True when a message from that team concerns the player.
     bool IsFromOwnSide(BattleTeamType teamType) const;
 

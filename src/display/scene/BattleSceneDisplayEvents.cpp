@@ -46,13 +46,13 @@ void BattleSceneDisplay::OnBuildStart(BattleActorExport* actor, int /*iCostTime*
     OnBuildWait(actor);
 }
 
-static void TellCancelled(int resID) {
+static void NotifyCancelled(int resID) {
     UIMessager::Broadcast(UILogicMsgIDDef::LOGIC_CONSTRUCTOR_ACTOR_CANCELED, resID);
     UIMessager::Broadcast(UILogicMsgIDDef::LOGIC_GUIDE_CONSTRUCT_NUM_CHANGE, resID);
 }
 
 void BattleSceneDisplay::OnBuildCancel(BattleActorExport* actor) {
-    if (IsViewersTeam(actor)) TellCancelled(actor->GetResID());
+    if (IsViewersTeam(actor)) NotifyCancelled(actor->GetResID());
 }
 
 void BattleSceneDisplay::OnBuildFinished(BattleActorExport* actor, bool /*bBuild*/) {
@@ -62,11 +62,11 @@ void BattleSceneDisplay::OnBuildFinished(BattleActorExport* actor, bool /*bBuild
 void BattleSceneDisplay::OnTeamConstructActorCancel(BattleTeamType /*teamType*/,
                                                     BattleTeamGroupType /*teamGroupType*/,
                                                     int /*index*/, int resId) {
-    TellCancelled(resId);
+    NotifyCancelled(resId);
 }
 
-void BattleSceneDisplay::TellBases(BattleTeamType teamType, int resID, BattleActorType actorType,
-                                   void (ActorDisplay::*change)(BattleTeamType)) const {
+void BattleSceneDisplay::NotifyBases(BattleTeamType teamType, int resID, BattleActorType actorType,
+                                     void (ActorDisplay::*change)(BattleTeamType)) const {
     const BattleTeamExport* team =
         actorType == BattleActorType::BASE ? m_BattleExport->GetTeam(teamType) : nullptr;
     if (!team) return;
@@ -80,17 +80,17 @@ void BattleSceneDisplay::TellBases(BattleTeamType teamType, int resID, BattleAct
 void BattleSceneDisplay::OnTeamUpdateActorTechStart(BattleTeamType teamType, int resID,
                                                     int /*techID*/, BattleActorType actorType,
                                                     int /*iNeedTime*/) {
-    TellBases(teamType, resID, actorType, &ActorDisplay::OnBaseBuildStart);
+    NotifyBases(teamType, resID, actorType, &ActorDisplay::OnBaseBuildStart);
 }
 
 void BattleSceneDisplay::OnTeamUpdateActorTechCancel(BattleTeamType teamType, int resID,
                                                      int /*techID*/, BattleActorType actorType) {
-    TellBases(teamType, resID, actorType, &ActorDisplay::OnBaseBuildCancle);
+    NotifyBases(teamType, resID, actorType, &ActorDisplay::OnBaseBuildCancle);
 }
 
 void BattleSceneDisplay::OnTeamUpdateActorTechFinished(BattleTeamType teamType, int resID,
                                                        int /*techID*/, BattleActorType actorType) {
-    TellBases(teamType, resID, actorType, &ActorDisplay::OnBaseBuildFinished);
+    NotifyBases(teamType, resID, actorType, &ActorDisplay::OnBaseBuildFinished);
 }
 
 // --- bodies, warnings and kills ---

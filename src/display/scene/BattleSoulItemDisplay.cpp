@@ -19,7 +19,7 @@ void BattleSoulItemDisplay::AttachToItem(SoulCharacterType type, int num,
 
 /// The clips are named by numbers, starting with "1".
 void BattleSoulItemDisplay::PlayEffect(int num) {
-    auto* figure = Owner()->GetBelow<engine::SkeletonAnimation>();
+    auto* figure = Owner()->GetInChildren<engine::SkeletonAnimation>();
     if (figure && figure->Play(engine::Format("{0}", num + 1), false)) figure->timeScale = 1;
 }
 

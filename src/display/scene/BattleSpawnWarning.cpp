@@ -12,9 +12,9 @@ void BattleSpawnWarning::OnStartBattle() {
     spawnWarningInfos.clear();
     const BattleExport* battle = BattleExport::GetInstance();
     if (!battle || battle->IsBattleFinished()) return;
-    TList<BattleSpawnMonsterExport> coming;
-    battle->GetBattleSpawnExport()->GetBattleSpawnMonsterExport(coming);
-    for (const BattleSpawnMonsterExport& monster : coming) {
+    TList<BattleSpawnMonsterExport> upcoming;
+    battle->GetBattleSpawnExport()->GetBattleSpawnMonsterExport(upcoming);
+    for (const BattleSpawnMonsterExport& monster : upcoming) {
         const auto* row = BattleRowOf<ResMobaMonsterDescExport>(monster.iResID);
         if (!row) continue;
         const auto level = static_cast<MonsterLevel>(row->GetMonsterLevel());

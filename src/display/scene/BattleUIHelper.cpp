@@ -106,14 +106,15 @@ engine::Routine BattleUIHelper::PlayCameraAnim(const char* name, float delay) {
 // --- positions ---
 
 engine::Vec2 BattleUIHelper::GetRectViewPortPosByCircle(engine::Vec2 inputPos) {
-    const auto share = [](float along) { return std::clamp(along * 0.5f + 0.5f, 0.0f, 1.0f); };
-    return {share(inputPos.x), share(inputPos.y)};
+    const auto toViewport = [](float along) { return std::clamp(along * 0.5f + 0.5f, 0.0f, 1.0f); };
+    return {toViewport(inputPos.x), toViewport(inputPos.y)};
 }
 
 LogicVector3 BattleUIHelper::GetLogicWorldPos(engine::Vec3 worldPos) {
-    LogicVector3 place = LogicVector3::FromFloat(worldPos);
-    if (const BattleExport* battle = BattleExport::GetInstance()) place.y = battle->GetMapY(place);
-    return place;
+    LogicVector3 position = LogicVector3::FromFloat(worldPos);
+    if (const BattleExport* battle = BattleExport::GetInstance())
+        position.y = battle->GetMapY(position);
+    return position;
 }
 
 engine::Vec3 BattleUIHelper::GetWorldPos(const LogicVector3& logicPos) {
@@ -129,6 +130,6 @@ std::optional<engine::Vec3> BattleUIHelper::GetUIPos(engine::Vec3 worldPos) {
     const engine::Camera* field = battle ? battle->GetCamera() : nullptr;
     const engine::Camera* screen = UIManager::Instance()->GetCamera();
     if (!field || !screen) return std::nullopt;
-    const engine::Vec3 seen = field->WorldToViewport(worldPos);
-    return screen->ViewportToWorld({seen.x, seen.y, 0});
+    const engine::Vec3 viewportPos = field->WorldToViewport(worldPos);
+    return screen->ViewportToWorld({viewportPos.x, viewportPos.y, 0});
 }

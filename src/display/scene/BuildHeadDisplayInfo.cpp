@@ -32,8 +32,8 @@ void BuildHeadDisplayInfo::OnInit(engine::Object* hangParent) {
 
 void BuildHeadDisplayInfo::LateFrame() {
     if (!m_parent) return;
-    if (const auto place = BattleUIHelper::GetUIPos(m_parent->Position() + mOffset))
-        Owner()->SetPosition(*place);
+    if (const auto position = BattleUIHelper::GetUIPos(m_parent->Position() + mOffset))
+        Owner()->SetPosition(*position);
 }
 
 // --- the fan ---

@@ -6,7 +6,7 @@
 
 template <class Part>
 static std::vector<engine::Ref<Part>> PartsOf(const engine::Object* object) {
-    const std::vector<Part*> parts = object->AllBelow<Part>(true);
+    const std::vector<Part*> parts = object->GetAllInChildren<Part>(true);
     return {parts.begin(), parts.end()};
 }
 

@@ -28,7 +28,8 @@ const MapPointGroupEditor::Points& MapPointGroupEditor::GetPoints() {
 
 void MapPointGroupEditor::OnUpdate() {
     points.emplace();
-    for (MapPointEditor* point : Owner()->AllBelow<MapPointEditor>()) points->emplace_back(point);
+    for (MapPointEditor* point : Owner()->GetAllInChildren<MapPointEditor>())
+        points->emplace_back(point);
     for (size_t i = 0; i + 1 < points->size(); ++i)
         (*points)[i]->Owner()->LookAt((*points)[i + 1]->Owner()->Position());
 }
@@ -37,8 +38,8 @@ float MapPointGroupEditor::GetPathLength() {
     const Points& path = GetPoints();
     float length = 0;
     for (size_t i = 0; i + 1 < path.size(); ++i) {
-        const engine::Vec3 way = path[i + 1]->Owner()->Position() - path[i]->Owner()->Position();
-        length += std::hypot(way.x, way.z);
+        const engine::Vec3 offset = path[i + 1]->Owner()->Position() - path[i]->Owner()->Position();
+        length += std::hypot(offset.x, offset.z);
     }
     return length;
 }

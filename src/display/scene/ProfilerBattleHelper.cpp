@@ -15,10 +15,10 @@ void ProfilerBattleHelper::BeginSample(std::string_view name) {
 }
 
 void ProfilerBattleHelper::EndSample() {
-    constexpr double kShortest = 0.0001, kMilliseconds = 1000;
+    constexpr double kMinTime = 0.0001, kMilliseconds = 1000;
     if (!enable || !enableCustomData || m_CurSampleName.empty() || m_ProfileData.empty()) return;
     const double elapsed = Clock::RealTime() - m_BegainSampleTime;
-    if (elapsed <= kShortest) return;
+    if (elapsed <= kMinTime) return;
     m_ProfileData.back().oneFrameData.Set(m_CurSampleName,
                                           static_cast<float>(elapsed * kMilliseconds));
 }

@@ -32,7 +32,7 @@ namespace {
 
 using Objects = std::vector<engine::Ref<Object>>;
 
-Vec4 Wide(Vec3 v) {
+Vec4 ToVec4(Vec3 v) {
     return {v.x, v.y, v.z, 0};
 }
 
@@ -90,7 +90,7 @@ void SceneRenderSetting::Created() {
         OnInitLOD(detail->GetLOD());
     } else {
         constexpr int kAll = 300;
-        engine::GetShaderSettings().mostDetail = kAll;
+        engine::GetShaderSettings().maxDetail = kAll;
     }
     EngineUtils::SetActiveFalse(mLightRootNode);
 }
@@ -127,11 +127,11 @@ void SceneRenderSetting::UpdateSceneRenderParam() const {
     UpdateFogParam();
     engine::Material& all = GlobalMaterial();
     all.Set("_AmbientLightColor", AmbientLightColor);
-    all.Set("_PointLightPos", Wide(PointLightPos));
+    all.Set("_PointLightPos", ToVec4(PointLightPos));
     all.Set("_PointLightColor", PointLightColor);
-    all.Set("_ShadowProjDir", Wide(DirectionalLightDir));
+    all.Set("_ShadowProjDir", ToVec4(DirectionalLightDir));
     all.Set("_DirectionalLightColor", DirectionalLightColor);
-    all.Set("_DirectionalSpecLightDir", Wide(DirectionalSpecLightDir0));
+    all.Set("_DirectionalSpecLightDir", ToVec4(DirectionalSpecLightDir0));
     all.Set("_DirectionalLightSpecColor", DirectionalLightSpecColor);
     all.Set("_ShadowPlane", Vec4{0, 1, 0, ShadowPlaneHeight});
     all.Set("_ShadowFadeParams", ShadowFadeParams);
@@ -149,7 +149,7 @@ void SceneRenderSetting::UpdateTerrainParam() const {
     const Vec3 offset = m_TerrainPointLightPosOffset;
     Vec3 light = eye.Position() + eye.Forward() * offset.x + eye.Right() * offset.z;
     light.y = offset.y;
-    GlobalMaterial().Set("_CameraPointLightPos", Wide(light));
+    GlobalMaterial().Set("_CameraPointLightPos", ToVec4(light));
 }
 
 // --- visibility ---
@@ -193,7 +193,7 @@ void SceneRenderSetting::SetLOD(LODType level) {
     if (static_cast<size_t>(level) >= m_LODLevelVal.size())
         LogUtils::LogError("SceneRenderSetting LODLevelVal not setting!");
     engine::ShaderSettings& shaders = engine::GetShaderSettings();
-    shaders.mostDetail = GetLODVal(level);
+    shaders.maxDetail = GetLODVal(level);
     shaders.shadowResolution = level == LODType::LODTYPE_LOW ? kMedium : kVeryHigh;
     GlobalMaterial().SetKeyword("_Night_ON", false);
     UpdateIsLod(level);
@@ -225,9 +225,9 @@ void Scene_GlowEffect::Frame() {
         startime = Clock::Time();
         return;
     }
-    const float share = std::clamp(m_ColorCurve.At(time), 0.0f, 1.0f);
+    const float brightness = std::clamp(m_ColorCurve.At(time), 0.0f, 1.0f);
     m_mat->Set("_RimColor",
-               (engine::kBlack + (m_glowColor - engine::kBlack) * share) * m_glowIntensity);
+               (engine::kBlack + (m_glowColor - engine::kBlack) * brightness) * m_glowIntensity);
 }
 
 void Scene_MaskEffect::Describe(engine::Fields& f) {
@@ -274,9 +274,9 @@ void WaterSurface::LateFrame() {
     additionalCam->nearPlane = main->nearPlane;
     additionalCam->farPlane = main->farPlane;
     // Return the old texture first, so that it is reused if the screen size has not changed.
-    engine::TemporaryTextures::GiveBack(renderTexture);
+    engine::TemporaryTextures::Release(renderTexture);
     renderTexture =
-        engine::TemporaryTextures::Take(engine::Screen::Width(), engine::Screen::Height());
+        engine::TemporaryTextures::Acquire(engine::Screen::Width(), engine::Screen::Height());
     additionalCam->target = renderTexture;
     GlobalMaterial().Set("_RefractionTex", renderTexture);
 }
@@ -286,7 +286,7 @@ void WaterSurface::Disabled() {
 }
 
 void WaterSurface::Destroyed() {
-    engine::TemporaryTextures::GiveBack(renderTexture);
+    engine::TemporaryTextures::Release(renderTexture);
     GlobalMaterial().Set("_RefractionTex", std::shared_ptr<engine::Texture>());
     if (additionalCam) engine::Destroy(additionalCam->Owner());
 }

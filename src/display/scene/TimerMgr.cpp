@@ -55,7 +55,7 @@ void Timer::CleanUp() {
 }
 
 void TimerMgr::Created() {
-    Owner()->KeepForever();
+    Owner()->KeepAcrossScenes();
     instance = this;
 }
 
@@ -141,9 +141,9 @@ void TimeController::Frame() {
         m_stay = Time_Stay::During_Stay;
     } else if (m_stay == Time_Stay::During_Stay) {
         const auto time = static_cast<float>(Clock::RealTime() - m_startTime);
-        const bool lasts = time <= m_animCurve.Duration();
-        Clock::SetTimeScale(lasts ? std::min(m_animCurve.At(time), 1.0f) : 1);
-        if (!lasts) m_stay = Time_Stay::None_Stay;
+        const bool isActive = time <= m_animCurve.Duration();
+        Clock::SetTimeScale(isActive ? std::min(m_animCurve.At(time), 1.0f) : 1);
+        if (!isActive) m_stay = Time_Stay::None_Stay;
     }
 }
 

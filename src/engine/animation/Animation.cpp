@@ -53,21 +53,21 @@ bool Animation::Play(std::string_view name) {
 }
 
 bool Animation::CrossFade(std::string_view name, float seconds) {
-    AnimationState* wanted =
+    AnimationState* target =
         name.empty() && !States().empty() ? States().front().get() : State(name);
-    if (!wanted) {
+    if (!target) {
         Console::Warning("the animation of \"{0}\" has no clip {1}", Owner()->Name(), name);
         return false;
     }
     for (const auto& state : States())
-        if (state.get() != wanted && state->layer == wanted->layer) state->on = false;
-    if (wanted->on) return true;
-    wanted->on = true;
-    wanted->time = 0;
-    ++wanted->m_Turn;
+        if (state.get() != target && state->layer == target->layer) state->on = false;
+    if (target->on) return true;
+    target->on = true;
+    target->time = 0;
+    ++target->m_Generation;
     m_Fade.left = seconds;
     if (seconds > 0)
-        m_Rig.LookAgain();
+        m_Rig.ReadCurrentValues();
     else
         Sample();
     return true;
@@ -78,7 +78,7 @@ void Animation::Stop(std::string_view name) {
         if (!name.empty() && state->name != name) continue;
         state->on = false;
         state->time = 0;
-        ++state->m_Turn;
+        ++state->m_Generation;
     }
 }
 
@@ -92,7 +92,7 @@ void Animation::Sample() {
     Show(1);
 }
 
-void Animation::Show(float share) {
+void Animation::Show(float fraction) {
     constexpr int kNone = std::numeric_limits<int>::max();
     const auto lowestAbove = [this](int64_t layer) {
         int lowest = kNone;
@@ -105,17 +105,17 @@ void Animation::Show(float share) {
          layer = lowestAbove(layer)) {
         for (const auto& state : m_States) {
             if (!state->on || state->layer != layer) continue;
-            if (state->m_Bound < 0) state->m_Bound = m_Rig.Bind(*Owner(), state->clip);
-            m_Rig.Blend(state->m_Bound, WrapTime(state->time, state->clip->length, state->wrap),
+            if (state->m_ClipIndex < 0) state->m_ClipIndex = m_Rig.Bind(*Owner(), state->clip);
+            m_Rig.Blend(state->m_ClipIndex, WrapTime(state->time, state->clip->length, state->wrap),
                         state->weight);
         }
         m_Rig.EndLayer();
         m_IsShowing = true;
     }
-    if (m_IsShowing || wasShowing) m_Rig.Show(share);
+    if (m_IsShowing || wasShowing) m_Rig.Show(fraction);
 }
 
-void Animation::StartAnew() {
+void Animation::Restart() {
     Stop();
     if (playAutomatically && !States().empty()) Play();
 }
@@ -123,8 +123,8 @@ void Animation::StartAnew() {
 void Animation::Step() {
     const float passed = Clock::DeltaTime();
     for (const auto& state : States()) {
-        if (!state->on) state->m_Bound = -1;
-        state->m_Before = state->time;
+        if (!state->on) state->m_ClipIndex = -1;
+        state->m_PreviousTime = state->time;
         if (state->on)
             state->time = PassTime(*state->clip, state->wrap, state->time, passed * state->speed);
     }
@@ -132,10 +132,11 @@ void Animation::Step() {
     for (size_t i = 0; i < m_States.size(); ++i) {  // events may add states
         AnimationState& state = *m_States[i];
         if (!state.on) continue;
-        const int turn = state.m_Turn;
-        CallEvents(*this, *state.clip, state.wrap, state.m_Before, passed * state.speed,
-                   state.m_Turn);
-        if (state.m_Turn == turn && state.wrap == Wrap::Once && state.time >= state.clip->length)
+        const int generation = state.m_Generation;
+        CallEvents(*this, *state.clip, state.wrap, state.m_PreviousTime, passed * state.speed,
+                   state.m_Generation);
+        if (state.m_Generation == generation && state.wrap == Wrap::Once &&
+            state.time >= state.clip->length)
             state.on = false;
     }
 }

@@ -26,9 +26,9 @@ struct AnimationState {
 
   private:
     friend class Animation;
-    int m_Bound = -1;  // the clip's index in the rig while the state is on
-    float m_Before = 0;
-    int m_Turn = 0;
+    int m_ClipIndex = -1;  // the clip's index in the rig while the state is on
+    float m_PreviousTime = 0;
+    int m_Generation = 0;
 };
 
 /// Plays several clips at once, each with a state that code can change. Whenever the object becomes
@@ -55,10 +55,10 @@ class Animation : public AnimationPart {
     void Sample();  // applies the states now
 
   private:
-    void StartAnew() override;
+    void Restart() override;
     void Step() override;
     void AddState(const std::shared_ptr<Clip>& clip, std::string_view name);
-    void Show(float share);
+    void Show(float fraction);
 
     std::vector<std::unique_ptr<AnimationState>> m_States;
     size_t m_ClipsSeen = 0;

@@ -21,12 +21,12 @@ std::vector<AnimationPart*>& Parts() {
 
 void AnimationPart::Enabled() {
     Parts().push_back(this);
-    if (std::exchange(m_StartsAnew, false)) StartAnew();
+    if (std::exchange(m_NeedsRestart, false)) Restart();
 }
 
 void AnimationPart::Disabled() {
     std::ranges::replace(Parts(), this, static_cast<AnimationPart*>(nullptr));
-    if (!Owner()->IsActive()) m_StartsAnew = true;
+    if (!Owner()->IsActive()) m_NeedsRestart = true;
 }
 
 void AnimationPart::StepAll() {
@@ -37,8 +37,9 @@ void AnimationPart::StepAll() {
     std::erase(parts, nullptr);
 }
 
-float AnimationPart::Elapsed(bool runsOn) {
-    return runsOn && Clock::TimeScale() == 0 ? Clock::UnscaledDeltaTime() : Clock::DeltaTime();
+float AnimationPart::Elapsed(bool runsWhilePaused) {
+    return runsWhilePaused && Clock::TimeScale() == 0 ? Clock::UnscaledDeltaTime()
+                                                      : Clock::DeltaTime();
 }
 
 }  // namespace engine

@@ -16,18 +16,18 @@ class AnimationPart : public Component {
     static void StepAll();
 
   protected:
-    virtual void StartAnew() = 0;
+    virtual void Restart() = 0;
     virtual void Step() = 0;
     /// True for parts that never end by themselves. They pause while a Veil covers them.
     virtual bool IsEndless() const { return false; }
-    /// Returns the duration of this frame in scaled time. With `runsOn`, it is in unscaled time
-    /// while the time scale is 0.
-    static float Elapsed(bool runsOn);
+    /// Returns the duration of this frame in scaled time. With `runsWhilePaused`, it is in unscaled
+    /// time while the time scale is 0.
+    static float Elapsed(bool runsWhilePaused);
     /// Makes the part restart when it is next switched on, even if its object stayed active.
-    void StartAnewNextTime() { m_StartsAnew = true; }
+    void RestartWhenEnabled() { m_NeedsRestart = true; }
 
   private:
-    bool m_StartsAnew = true;
+    bool m_NeedsRestart = true;
 };
 
 }  // namespace engine

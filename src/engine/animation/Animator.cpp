@@ -56,7 +56,7 @@ void Animator::Advance(float seconds) {
     m_Run.Advance(*this, seconds);
 }
 
-void Animator::StartAnew() {
+void Animator::Restart() {
     if (!clips.empty() && clips.front()) Play(clips.front()->name);
 }
 

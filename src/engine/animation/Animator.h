@@ -33,7 +33,7 @@ class Animator : public AnimationPart {
     void Advance(float seconds);
 
   private:
-    void StartAnew() override;
+    void Restart() override;
     void Step() override;
     bool IsEndless() const override { return m_Run.IsEndless(); }
     void Begin(std::string_view state, float normalisedTime, float fade);

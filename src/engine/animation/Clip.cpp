@@ -20,16 +20,16 @@ void Clip::Track::Describe(Fields& f) {
     f("keys", &Track::curve);
 }
 
-void Clip::Mark::Describe(Fields& f) {
-    f("time", &Mark::time);
-    f("method", &Mark::method);
-    f("text", &Mark::text);
+void Clip::TimedEvent::Describe(Fields& f) {
+    f("time", &TimedEvent::time);
+    f("method", &TimedEvent::method);
+    f("text", &TimedEvent::text);
 }
 
-float Clip::LastMoment() const {
+float Clip::EndTime() const {
     float last = 0;
     for (const Track& track : tracks) last = std::max(last, track.curve.Duration());
-    for (const Mark& event : events) last = std::max(last, event.time);
+    for (const TimedEvent& event : events) last = std::max(last, event.time);
     return last;
 }
 
@@ -46,7 +46,7 @@ AssetPtr Clip::Read(const std::string& path, std::string bytes, std::string& err
     clip->length = 0;
     if (!TemplateReader::ReadRecordFile(ClassOf<Clip>(), clip.get(), path, bytes, error))
         return nullptr;
-    if (clip->length <= 0) clip->length = clip->LastMoment();
+    if (clip->length <= 0) clip->length = clip->EndTime();
     return clip;
 }
 

@@ -35,7 +35,7 @@ class Clip : public Asset {
         ClipField field;
         Curve curve;
     };
-    struct Mark {
+    struct TimedEvent {
         static void Describe(Fields& f);
         float time = 0;
         std::string method;
@@ -45,10 +45,10 @@ class Clip : public Asset {
     float length = 1;
     Wrap wrap = Wrap::Once;
     std::vector<Track> tracks;
-    std::vector<Mark> events;
+    std::vector<TimedEvent> events;
 
     /// The time of the last key or event.
-    float LastMoment() const;
+    float EndTime() const;
 
     /// The text of the event that is being called.
     static const std::string& EventText();

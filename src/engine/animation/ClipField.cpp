@@ -19,7 +19,7 @@ constexpr NodeField kNodeFields[] = {
 };
 
 /// Returns the text before the first dot, and removes both from `text`.
-std::string_view TakeWord(std::string_view& text) {
+std::string_view ReadWord(std::string_view& text) {
     const size_t dot = text.find('.');
     const std::string_view word = text.substr(0, dot);
     text.remove_prefix(dot == text.npos ? text.size() : dot + 1);
@@ -34,7 +34,7 @@ ClipField::ClipField(std::string_view text) {
 
 bool ClipField::Parse(std::string_view text, ClipField& field) {
     ClipField parsed;
-    const std::string_view first = TakeWord(text);
+    const std::string_view first = ReadWord(text);
     for (const auto& [name, kind, count] : kNodeFields) {
         if (name != first) continue;
         parsed.m_Kind = kind;
@@ -42,14 +42,14 @@ bool ClipField::Parse(std::string_view text, ClipField& field) {
     }
     if (parsed.m_Kind == Kind::None) {
         parsed.m_Class = Classes::Get().Find(first);
-        parsed.m_Field = parsed.m_Class ? parsed.m_Class->Field(TakeWord(text)) : nullptr;
+        parsed.m_Field = parsed.m_Class ? parsed.m_Class->Field(ReadWord(text)) : nullptr;
         if (!parsed.m_Field) return false;
         parsed.m_Kind = Kind::Component;
         parsed.m_Count = parsed.m_Field->type->channels;
     }
     if (!text.empty()) {
-        constexpr std::string_view kPlaces = "xyzw", kColours = "rgba";
-        size_t channel = kPlaces.find(text);
+        constexpr std::string_view kCoordinates = "xyzw", kColours = "rgba";
+        size_t channel = kCoordinates.find(text);
         if (channel == text.npos) channel = kColours.find(text);
         if (text.size() != 1 || channel >= static_cast<size_t>(parsed.m_Count)) return false;
         parsed.m_First = static_cast<int>(channel);

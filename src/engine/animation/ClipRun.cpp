@@ -9,23 +9,23 @@ namespace engine {
 
 void ClipRun::Start(Component& player, std::shared_ptr<const Clip> clip, Wrap wrap, float time,
                     float fade) {
-    ++m_Turn;
+    ++m_Generation;
     m_Clip = std::move(clip);
-    m_Bound = m_Rig.Bind(*player.Owner(), m_Clip);
+    m_ClipIndex = m_Rig.Bind(*player.Owner(), m_Clip);
     m_Wrap = wrap;
     m_Time = PassTime(*m_Clip, wrap, time, 0);
     m_Fade.left = fade;
     m_HasEnded = false;
     if (fade > 0)
-        m_Rig.LookAgain();
+        m_Rig.ReadCurrentValues();
     else
         Show(1);
 }
 
-void ClipRun::Show(float share) {
-    m_Rig.Blend(m_Bound, WrapTime(m_Time, m_Clip->length, m_Wrap));
+void ClipRun::Show(float fraction) {
+    m_Rig.Blend(m_ClipIndex, WrapTime(m_Time, m_Clip->length, m_Wrap));
     m_Rig.EndLayer();
-    m_Rig.Show(share);
+    m_Rig.Show(fraction);
 }
 
 bool ClipRun::Advance(Component& player, float seconds) {
@@ -33,13 +33,13 @@ bool ClipRun::Advance(Component& player, float seconds) {
     if (!m_Clip || seconds == 0 || isAtRest) return false;
     const float before = m_Time;
     m_Time = PassTime(*m_Clip, m_Wrap, before, seconds);
-    const int turn = m_Turn;
+    const int generation = m_Generation;
     Show(m_Fade.Pass(std::abs(seconds)));
-    if (m_HasEnded || m_Turn != turn) return false;
+    if (m_HasEnded || m_Generation != generation) return false;
     m_HasEnded = !IsEndless() && m_Time >= m_Clip->length;
     const auto clip = m_Clip;  // an event may start another clip
-    CallEvents(player, *clip, m_Wrap, before, seconds, m_Turn);
-    return m_HasEnded && m_Turn == turn;
+    CallEvents(player, *clip, m_Wrap, before, seconds, m_Generation);
+    return m_HasEnded && m_Generation == generation;
 }
 
 }  // namespace engine

@@ -22,16 +22,16 @@ class ClipRun {
     bool IsEndless() const { return m_Clip && engine::IsEndless(m_Wrap); }
 
   private:
-    void Show(float share);
+    void Show(float fraction);
 
     Rig m_Rig;
     std::shared_ptr<const Clip> m_Clip;
-    int m_Bound = 0;
+    int m_ClipIndex = 0;
     Wrap m_Wrap = Wrap::Once;
     float m_Time = 0;
     Fade m_Fade;
     bool m_HasEnded = false;
-    int m_Turn = 0;
+    int m_Generation = 0;
 };
 
 }  // namespace engine

@@ -10,12 +10,12 @@ namespace {
 
 /// The events being called, nested when a method triggers further events. They are copies, as a
 /// method may change the clip. Entries are reused, so that calls do not allocate.
-std::deque<Clip::Mark> s_Calls;
+std::deque<Clip::TimedEvent> s_Calls;
 size_t s_CallCount = 0;
 
-void CallEvent(Object& object, const Clip::Mark& event) {
+void CallEvent(Object& object, const Clip::TimedEvent& event) {
     if (s_CallCount == s_Calls.size()) s_Calls.emplace_back();
-    Clip::Mark& call = s_Calls[s_CallCount++];
+    Clip::TimedEvent& call = s_Calls[s_CallCount++];
     call = event;
     CallMethods(object, call.method);
     --s_CallCount;
@@ -35,28 +35,28 @@ float PassTime(const Clip& clip, Wrap wrap, float time, float seconds) {
 }
 
 void CallEvents(Component& player, const Clip& clip, Wrap wrap, float time, float seconds,
-                const int& turn) {
+                const int& generation) {
     if (clip.events.empty() || seconds <= 0) return;
     // Limits the work per frame for extremely short clips.
-    constexpr float kMostRounds = 100;
-    const int present = turn;
+    constexpr float kMaxPasses = 100;
+    const int initialGeneration = generation;
     const float length = clip.length;
-    seconds = std::min(seconds, kMostRounds * length);
-    bool isWayBack = wrap == Wrap::PingPong && time >= length;
-    float from = isWayBack ? time - length : time;
+    seconds = std::min(seconds, kMaxPasses * length);
+    bool isBackwards = wrap == Wrap::PingPong && time >= length;
+    float from = isBackwards ? time - length : time;
     // Handles one pass through the clip at a time. With PingPong, events at the turning points
     // belong to the forward pass.
     for (float to = from + seconds; from < length; from = 0, to -= length) {
         for (size_t i = 0; i < clip.events.size(); ++i) {
-            const float mark = clip.events[i].time;
-            const float at = isWayBack ? length - mark : mark;
+            const float eventTime = clip.events[i].time;
+            const float at = isBackwards ? length - eventTime : eventTime;
             if (at < from || (at >= to && to < length)) continue;
-            if (isWayBack && (at <= 0 || at >= length)) continue;
+            if (isBackwards && (at <= 0 || at >= length)) continue;
             CallEvent(*player.Owner(), clip.events[i]);
-            if (turn != present || !player.IsActiveAndOn()) return;
+            if (generation != initialGeneration || !player.IsActiveAndOn()) return;
         }
         if (to < length || !IsEndless(wrap)) return;
-        isWayBack = wrap == Wrap::PingPong && !isWayBack;
+        isBackwards = wrap == Wrap::PingPong && !isBackwards;
     }
 }
 

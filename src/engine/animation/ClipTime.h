@@ -10,9 +10,10 @@ class Component;
 /// with PingPong after playing forwards and backwards.
 float PassTime(const Clip& clip, Wrap wrap, float time, float seconds);
 
-/// Calls the events passed during these seconds. The player increases `turn` when it starts or
-/// stops a clip. If an event causes that, or disables the player, the remaining events are skipped.
+/// Calls the events passed during these seconds. The player increases `generation` when it starts
+/// or stops a clip. If an event causes that, or disables the player, the remaining events are
+/// skipped.
 void CallEvents(Component& player, const Clip& clip, Wrap wrap, float time, float seconds,
-                const int& turn);
+                const int& generation);
 
 }  // namespace engine

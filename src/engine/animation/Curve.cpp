@@ -62,8 +62,8 @@ float WrapTime(float time, float length, Wrap wrap) {
 
 float WithinCycle(float time, float cycle) {
     if (cycle <= 0) return 0;
-    const float rest = std::fmod(time, cycle);
-    return rest < 0 ? rest + cycle : rest;
+    const float remainder = std::fmod(time, cycle);
+    return remainder < 0 ? remainder + cycle : remainder;
 }
 
 Curve Curve::Linear(float startTime, float startValue, float endTime, float endValue) {

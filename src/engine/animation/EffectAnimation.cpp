@@ -20,11 +20,11 @@ void EffectTimer::Start() {
 void EffectTimer::Update() {
     const int frame = Clock::FrameCount();
     if (!m_On || std::exchange(m_Frame, frame) == frame) return;
-    constexpr float kShareOfNew = 0.2f;
+    constexpr float kSmoothingFactor = 0.2f;
     m_Step = Clock::DeltaTime() * scale;
     m_Time += m_Step;
     m_SmoothStep =
-        m_SmoothStep == 0 ? m_Step : m_SmoothStep + (m_Step - m_SmoothStep) * kShareOfNew;
+        m_SmoothStep == 0 ? m_Step : m_SmoothStep + (m_Step - m_SmoothStep) * kSmoothingFactor;
 }
 
 float EffectTimer::Time() {
@@ -56,7 +56,7 @@ void EffectAnimation::PrepareReplay() {
 }
 
 void EffectAnimation::ResetReplay(bool clearParticles) {
-    StartAnew();
+    Restart();
     auto* particles = clearParticles ? Owner()->Get<ParticleSystem>() : nullptr;
     if (!particles) return;
     particles->Clear();
@@ -71,14 +71,14 @@ void EffectAnimation::SetActiveAll(Object& root, bool active) {
 
 void EffectAnimation::Replay(Object& root, bool clearParticles) {
     SetActiveAll(root, true);
-    for (EffectAnimation* part : root.AllBelow<EffectAnimation>()) {
+    for (EffectAnimation* part : root.GetAllInChildren<EffectAnimation>()) {
         part->PrepareReplay();
         part->ResetReplay(clearParticles);
     }
 }
 
 void EffectAnimation::End() {
-    StartAnewNextTime();
+    RestartWhenEnabled();
     SetOn(false);
     onEnd.Raise();
     if (!removesObject) return;
@@ -99,8 +99,8 @@ void SpriteSheetAnimation::Describe(Fields& f) {
     f("loop", &SpriteSheetAnimation::loop);
 }
 
-void SpriteSheetAnimation::StartAnew() {
-    EffectAnimation::StartAnew();
+void SpriteSheetAnimation::Restart() {
+    EffectAnimation::Restart();
     m_Renderer = Owner()->Get<Renderer>();
     Show(first);
 }
@@ -132,12 +132,12 @@ void CurveAnimation::Describe(Fields& f) {
     f("delay", &CurveAnimation::delay);
 }
 
-void CurveAnimation::StartAnew() {
-    EffectAnimation::StartAnew();
+void CurveAnimation::Restart() {
+    EffectAnimation::Restart();
     if (!m_Clip) {
         m_Clip = std::make_shared<Clip>();
         m_Clip->tracks = curves;
-        m_Clip->length = m_Clip->LastMoment();
+        m_Clip->length = m_Clip->EndTime();
     }
     m_Run.Start(*this, m_Clip, wrap);
 }

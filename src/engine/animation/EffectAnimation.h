@@ -35,7 +35,7 @@ class EffectTimer {
 /// A part of an effect that runs for some time. Effects are pooled: a finished one is replayed
 /// instead of created again, and all its parts then start as authored.
 ///
-/// Derived classes override StartAnew() and Step(), and call End() when they are done.
+/// Derived classes override Restart() and Step(), and call End() when they are done.
 class EffectAnimation : public AnimationPart {
   public:
     static void Describe(Fields& f);
@@ -56,7 +56,7 @@ class EffectAnimation : public AnimationPart {
     static void Replay(Object& root, bool clearParticles = true);
 
   protected:
-    void StartAnew() override { m_Timer.Start(); }
+    void Restart() override { m_Timer.Start(); }
     /// Ends the part and switches it off. It restarts when it is switched on again.
     void End();
     EffectTimer m_Timer;
@@ -78,7 +78,7 @@ class SpriteSheetAnimation : public EffectAnimation {
     bool loop = true;
 
   private:
-    void StartAnew() override;
+    void Restart() override;
     void Step() override;
     bool IsEndless() const override { return loop; }
     void Show(int tile);
@@ -97,7 +97,7 @@ class CurveAnimation : public EffectAnimation {
     float delay = 0;
 
   private:
-    void StartAnew() override;
+    void Restart() override;
     void Step() override;
     bool IsEndless() const override { return m_Run.IsEndless(); }
     std::shared_ptr<Clip> m_Clip;

@@ -25,17 +25,17 @@ Component* FindComponent(const Object& object, const ClassInfo* type) {
     return nullptr;
 }
 
-/// Interpolates, and returns exactly `to` for a share of 1. Angles take the shorter way round.
-float Mixed(float from, float to, float share, bool isAngle) {
-    if (share >= 1) return to;
-    const float way = to - from;
-    return from + share * (isAngle ? std::remainder(way, kFullTurn) : way);
+/// Interpolates, and returns exactly `to` for a fraction of 1. Angles take the shorter way round.
+float Mixed(float from, float to, float fraction, bool isAngle) {
+    if (fraction >= 1) return to;
+    const float difference = to - from;
+    return from + fraction * (isAngle ? std::remainder(difference, kFullTurn) : difference);
 }
 
 /// Warns once per clip and path, as hundreds of objects may play the same clip.
-void Complain(const Object& root, const Clip& clip, const std::string& path) {
-    static auto& told = *new std::set<std::pair<std::string, std::string>>;
-    if (told.emplace(clip.name, path).second)
+void WarnOnce(const Object& root, const Clip& clip, const std::string& path) {
+    static auto& warned = *new std::set<std::pair<std::string, std::string>>;
+    if (warned.emplace(clip.name, path).second)
         Console::Warning(
             "the clip {0} animates a component or object that \"{1}\" lacks at \"{2}\"", clip.name,
             root.Name(), path);
@@ -50,7 +50,7 @@ ClipTarget::ClipTarget(Object& object, const ClipField& field)
     m_Alive = AnyRef(component);
     if (!component) return;
     m_Type = field.Field()->type;
-    m_Field = field.Field()->In(component);
+    m_Field = field.Field()->AddressIn(component);
     m_Graphic = dynamic_cast<Graphic*>(component);
 }
 
@@ -60,7 +60,7 @@ void ClipTarget::Read(Numbers& numbers) const {
         case ClipField::Kind::None:
             break;
         case ClipField::Kind::Position:
-            take(PlaceOf(*m_Object));
+            take(RelativePosition(*m_Object));
             break;
         case ClipField::Kind::Euler:
             take(m_Object->LocalEuler());
@@ -81,16 +81,16 @@ void ClipTarget::Read(Numbers& numbers) const {
     }
 }
 
-void ClipTarget::Write(const Numbers& numbers, uint32_t which) const {
+void ClipTarget::Write(const Numbers& numbers, uint32_t mask) const {
     const auto changed = [&](Vec3 value) {
-        return Vec3(which & 1 ? numbers[0] : value.x, which & 2 ? numbers[1] : value.y,
-                    which & 4 ? numbers[2] : value.z);
+        return Vec3(mask & 1 ? numbers[0] : value.x, mask & 2 ? numbers[1] : value.y,
+                    mask & 4 ? numbers[2] : value.z);
     };
     switch (m_Kind) {
         case ClipField::Kind::None:
             break;
         case ClipField::Kind::Position:
-            SetPlace(*m_Object, changed(PlaceOf(*m_Object)));
+            SetRelativePosition(*m_Object, changed(RelativePosition(*m_Object)));
             break;
         case ClipField::Kind::Euler:
             m_Object->SetLocalEuler({numbers[0], numbers[1], numbers[2]});
@@ -106,16 +106,16 @@ void ClipTarget::Write(const Numbers& numbers, uint32_t which) const {
             m_Object->SetActive(numbers[0] >= 0.5f);
             break;
         case ClipField::Kind::Component:
-            WriteField(numbers, which);
+            WriteField(numbers, mask);
             break;
     }
 }
 
-void ClipTarget::WriteField(const Numbers& numbers, uint32_t which) const {
+void ClipTarget::WriteField(const Numbers& numbers, uint32_t mask) const {
     bool isNew = false;
     for (int i = 0; i < m_Type->channels; ++i) {
         const float number = numbers[static_cast<size_t>(i)];
-        if (!(which & Bit(i)) || m_Type->get(m_Field, i) == number) continue;
+        if (!(mask & Bit(i)) || m_Type->get(m_Field, i) == number) continue;
         m_Type->set(m_Field, i, number);
         isNew = true;
     }
@@ -134,28 +134,28 @@ int Rig::Bind(Object& root, const std::shared_ptr<const Clip>& clip) {
         Object* object = value.path.empty() ? &root : root.Find(value.path);
         value.target = object ? ClipTarget(*object, value.field) : ClipTarget();
         value.held = 0;
-        if (!value.target.IsAlive()) Complain(root, *clip, value.path);
+        if (!value.target.IsAlive()) WarnOnce(root, *clip, value.path);
     }
     return static_cast<int>(bound - m_Bound.begin());
 }
 
 size_t Rig::ValueOf(const Clip::Track& track) {
-    const auto known = std::ranges::find_if(m_Values, [&](const Value& value) {
+    const auto found = std::ranges::find_if(m_Values, [&](const Value& value) {
         return value.path == track.path && value.field.IsSameValue(track.field);
     });
-    const auto index = static_cast<size_t>(known - m_Values.begin());
-    if (known == m_Values.end()) m_Values.push_back({track.path, track.field});
+    const auto index = static_cast<size_t>(found - m_Values.begin());
+    if (found == m_Values.end()) m_Values.push_back({track.path, track.field});
     return index;
 }
 
-void Rig::Hold(Value& value, uint32_t which) {
-    const bool isKnown = value.target.IsWhole() && (value.held | value.moved) != 0;
+void Rig::Hold(Value& value, uint32_t mask) {
+    const bool isKnown = value.target.IsRotation() && (value.held | value.moved) != 0;
     if (isKnown) return;
     ClipTarget::Numbers now{};
     value.target.Read(now);
-    if (value.target.IsWhole()) which = ~0u;
-    for (int i = 0; i < ClipTarget::kMostNumbers; ++i)
-        if (const auto at = static_cast<size_t>(i); which & Bit(i))
+    if (value.target.IsRotation()) mask = ~0u;
+    for (int i = 0; i < ClipTarget::kMaxNumbers; ++i)
+        if (const auto at = static_cast<size_t>(i); mask & Bit(i))
             value.before[at] = value.shown[at] = now[at];
 }
 
@@ -169,8 +169,8 @@ void Rig::Push(Value& value, int number, float wanted, float weight) {
     }
     if (weight <= 0) return;
     value.weight[at] += weight;
-    const float share = weight / value.weight[at];
-    value.mean[at] = Mixed(value.mean[at], wanted, share, value.target.IsWhole());
+    const float fraction = weight / value.weight[at];
+    value.mean[at] = Mixed(value.mean[at], wanted, fraction, value.target.IsRotation());
 }
 
 void Rig::Blend(int clip, float time, float weight) {
@@ -190,38 +190,38 @@ void Rig::EndLayer() {
         for (size_t i = 0; i < value.wanted.size(); ++i) {
             if (value.weight[i] <= 0) continue;
             value.wanted[i] =
-                Mixed(value.wanted[i], value.mean[i], value.weight[i], value.target.IsWhole());
+                Mixed(value.wanted[i], value.mean[i], value.weight[i], value.target.IsRotation());
             value.weight[i] = 0;
         }
     }
 }
 
-void Rig::LookAgain() {
+void Rig::ReadCurrentValues() {
     for (Value& value : m_Values)
-        if (value.held && !value.target.IsWhole() && value.target.IsAlive())
+        if (value.held && !value.target.IsRotation() && value.target.IsAlive())
             value.target.Read(value.shown);
 }
 
-void Rig::Show(float share) {
-    const int turn = ++m_Shows;
+void Rig::Show(float fraction) {
+    const int generation = ++m_Generation;
     for (size_t i = 0; i < m_Values.size(); ++i) {
         Value& value = m_Values[i];
         const uint32_t moved = std::exchange(value.moved, 0);
         const uint32_t released = returnsValues ? value.held & ~moved : 0;
         const uint32_t changed = moved | released;
-        value.held = share < 1 ? changed : moved;
+        value.held = fraction < 1 ? changed : moved;
         if (!changed || !value.target.IsAlive()) continue;
-        for (int number = 0; number < ClipTarget::kMostNumbers; ++number) {
+        for (int number = 0; number < ClipTarget::kMaxNumbers; ++number) {
             const auto at = static_cast<size_t>(number);
             if (!(changed & Bit(number))) continue;
             const float goal = moved & Bit(number) ? value.wanted[at] : value.before[at];
-            value.shown[at] = Mixed(value.shown[at], goal, share, value.target.IsWhole());
+            value.shown[at] = Mixed(value.shown[at], goal, fraction, value.target.IsRotation());
         }
         // Copies, as activating an object may start clips that change m_Values.
         const ClipTarget target = value.target;
         const ClipTarget::Numbers shown = value.shown;
         target.Write(shown, changed);
-        if (m_Shows != turn) return;
+        if (m_Generation != generation) return;
     }
 }
 

@@ -16,8 +16,8 @@ class Object;
 /// One value in a tree that clips animate: a position, angles, or a field of a component.
 class ClipTarget {
   public:
-    static constexpr int kMostNumbers = 4;
-    using Numbers = std::array<float, kMostNumbers>;
+    static constexpr int kMaxNumbers = 4;
+    using Numbers = std::array<float, kMaxNumbers>;
 
     ClipTarget() = default;
     /// IsAlive() is false when the object lacks the component.
@@ -25,14 +25,14 @@ class ClipTarget {
     bool IsAlive() const { return static_cast<bool>(m_Alive); }
 
     void Read(Numbers& numbers) const;
-    /// Writes only the numbers whose bit is set in `which`.
-    void Write(const Numbers& numbers, uint32_t which) const;
+    /// Writes only the numbers whose bit is set in `mask`.
+    void Write(const Numbers& numbers, uint32_t mask) const;
     /// True for angles, which must be written together. They must not be read back either, as a
     /// rotation can return other angles than were written.
-    bool IsWhole() const { return m_Kind == ClipField::Kind::Euler; }
+    bool IsRotation() const { return m_Kind == ClipField::Kind::Euler; }
 
   private:
-    void WriteField(const Numbers& numbers, uint32_t which) const;
+    void WriteField(const Numbers& numbers, uint32_t mask) const;
 
     AnyRef m_Alive;  // the object or the component
     Object* m_Object = nullptr;
@@ -66,10 +66,10 @@ class Rig {
     void Blend(int clip, float time, float weight = 1);
     void EndLayer();
     /// Reads the current values again, as code may have changed them. Call it before a cross-fade.
-    void LookAgain();
-    /// Applies the blended values. With a share below 1, moves only that part of the way from the
-    /// values shown now. For an even cross-fade, pass each frame's share of the remaining time.
-    void Show(float share = 1);
+    void ReadCurrentValues();
+    /// Applies the blended values. With a fraction below 1, moves only that part of the way from
+    /// the values shown now. For an even cross-fade, pass each frame's share of the remaining time.
+    void Show(float fraction = 1);
 
     /// Whether values that are no longer animated return to what they were before, or stay.
     bool returnsValues = true;
@@ -90,12 +90,12 @@ class Rig {
         std::vector<size_t> values;  // one for each track
     };
     size_t ValueOf(const Clip::Track& track);
-    static void Hold(Value& value, uint32_t which);
+    static void Hold(Value& value, uint32_t mask);
     static void Push(Value& value, int number, float wanted, float weight);
 
     std::vector<Bound> m_Bound;
     std::vector<Value> m_Values;
-    int m_Shows = 0;
+    int m_Generation = 0;
 };
 
 }  // namespace engine

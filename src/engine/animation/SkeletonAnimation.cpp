@@ -40,7 +40,7 @@ void SkeletonAnimation::Advance(float seconds) {
     if (m_Run.Advance(*this, seconds)) m_HasCompleted = true;
 }
 
-void SkeletonAnimation::StartAnew() {
+void SkeletonAnimation::Restart() {
     if (!start.empty() && !Play(start, startLoops))
         Console::Warning("the skeleton of \"{0}\" has no animation {1}", Owner()->Name(), start);
 }

@@ -41,7 +41,7 @@ class SkeletonAnimation : public AnimationPart {
     void Advance(float seconds);
 
   private:
-    void StartAnew() override;
+    void Restart() override;
     void Step() override;
     bool IsEndless() const override { return m_Run.IsEndless(); }
 

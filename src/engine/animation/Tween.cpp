@@ -121,12 +121,12 @@ void Tween::Advance(float seconds) {
         seconds = m_Waited - delay;
     }
     const float step = duration > 0 ? seconds / duration : 1;
-    float way = (m_Direction > 0 ? m_Factor : 1 - m_Factor) + step;  // progress in this direction
-    if (way >= 1 && style == TweenStyle::Once) return Finish();
-    const float turns = std::floor(way);
-    way -= turns;
-    if (style == TweenStyle::PingPong && std::fmod(turns, 2.0f) != 0) m_Direction = -m_Direction;
-    m_Factor = m_Direction > 0 ? way : 1 - way;
+    float progress = (m_Direction > 0 ? m_Factor : 1 - m_Factor) + step;  // in this direction
+    if (progress >= 1 && style == TweenStyle::Once) return Finish();
+    const float passes = std::floor(progress);
+    progress -= passes;
+    if (style == TweenStyle::PingPong && std::fmod(passes, 2.0f) != 0) m_Direction = -m_Direction;
+    m_Factor = m_Direction > 0 ? progress : 1 - progress;
     Sample(m_Factor, false);
 }
 
@@ -144,11 +144,11 @@ void TweenPosition::Describe(Fields& f) {
 }
 
 Vec3 TweenPosition::Current() const {
-    return worldSpace ? Owner()->Position() : PlaceOf(*Owner());
+    return worldSpace ? Owner()->Position() : RelativePosition(*Owner());
 }
 
 void TweenPosition::Apply(const Vec3& value) {
-    worldSpace ? Owner()->SetPosition(value) : SetPlace(*Owner(), value);
+    worldSpace ? Owner()->SetPosition(value) : SetRelativePosition(*Owner(), value);
 }
 
 Vec3 TweenScale::Current() const {

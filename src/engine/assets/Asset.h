@@ -22,7 +22,7 @@ class Asset : public std::enable_shared_from_this<Asset> {
 
     template <class T>
     std::shared_ptr<T> As() {
-        if (auto wanted = std::dynamic_pointer_cast<T>(shared_from_this())) return wanted;
+        if (auto typed = std::dynamic_pointer_cast<T>(shared_from_this())) return typed;
         return std::dynamic_pointer_cast<T>(Underlying());
     }
 

@@ -20,7 +20,7 @@ namespace {
 struct Entry {
     AssetPtr asset;  // null when unloaded
     /// Lets a later load return the same asset if it is still in use after it was unloaded.
-    std::weak_ptr<Asset> known;
+    std::weak_ptr<Asset> weakAsset;
     int count = 0;
 };
 
@@ -29,7 +29,7 @@ struct Request {
     Assets::Success success;
     Assets::Failure failure;
     std::any userData;
-    double askedAt;
+    double requestedAt;
     int due;  // the frame of the answer
 };
 
@@ -67,17 +67,18 @@ std::string FileOf(std::string_view path) {
     return {};
 }
 
-AssetPtr Made(const std::string& path, std::string bytes, std::string& error) {
+AssetPtr ReadAsset(const std::string& path, std::string bytes, std::string& error) {
     for (const auto& [ending, reader] : TheState().readers)
         if (path.ends_with(ending)) return reader(path, std::move(bytes), error);
     return std::make_shared<TextAsset>(std::move(bytes));
 }
 
-void Tell(const Request& request, const AssetPtr& asset, LoadStatus status,
-          const std::string& error) {
+void NotifyRequester(const Request& request, const AssetPtr& asset, LoadStatus status,
+                     const std::string& error) {
     if (asset)
         request.success(request.path, asset,
-                        static_cast<float>(Clock::RealTime() - request.askedAt), request.userData);
+                        static_cast<float>(Clock::RealTime() - request.requestedAt),
+                        request.userData);
     else if (request.failure)
         request.failure(request.path, status, error, request.userData);
     else
@@ -88,15 +89,16 @@ void Tell(const Request& request, const AssetPtr& asset, LoadStatus status,
 /// the last user of others.
 void Sweep() {
     auto& entries = TheState().entries;
-    std::vector<AssetPtr> gone;
+    std::vector<AssetPtr> unloaded;
     do {
-        gone.clear();
+        unloaded.clear();
         for (auto& [path, entry] : entries)
             if (entry.count == 0 && entry.asset.use_count() == 1)
-                gone.push_back(std::move(entry.asset));
-    } while (!gone.empty());
-    std::erase_if(entries,
-                  [](const auto& one) { return !one.second.asset && one.second.known.expired(); });
+                unloaded.push_back(std::move(entry.asset));
+    } while (!unloaded.empty());
+    std::erase_if(entries, [](const auto& one) {
+        return !one.second.asset && one.second.weakAsset.expired();
+    });
 }
 
 }  // namespace
@@ -118,7 +120,7 @@ void Assets::Answer() {
         LoadStatus status;
         const AssetPtr asset = Find(request.path, status, error);
         if (asset) ++EntryOf(request.path)->count;
-        Guarded([&] { Tell(request, asset, status, error); });
+        Guarded([&] { NotifyRequester(request, asset, status, error); });
     }
     for (const auto& done : std::exchange(state.sweeps, {})) {
         Sweep();
@@ -134,7 +136,7 @@ AssetPtr Assets::Find(const std::string& path, LoadStatus& status, std::string& 
         return nullptr;
     }
     if (Entry* entry = EntryOf(path)) {
-        if (!entry->asset) entry->asset = entry->known.lock();
+        if (!entry->asset) entry->asset = entry->weakAsset.lock();
         if (entry->asset) return entry->asset;
     }
     auto bytes = Files::Read(FileOf(path));
@@ -147,15 +149,15 @@ AssetPtr Assets::Find(const std::string& path, LoadStatus& status, std::string& 
         error = Format("\"{0}\" contains itself", path);
         return nullptr;
     }
-    constexpr size_t kMostNested = 20;
-    if (state.beingRead.size() == kMostNested) {
+    constexpr size_t kMaxNesting = 20;
+    if (state.beingRead.size() == kMaxNesting) {
         error = Format("\"{0}\" is nested too deeply", path);
         return nullptr;
     }
     state.beingRead.push_back(path);
     AssetPtr asset;
     try {
-        asset = Made(path, std::move(*bytes), error);
+        asset = ReadAsset(path, std::move(*bytes), error);
     } catch (const std::exception& exception) {
         error = Format("{0}: {1}", path, exception.what());
     }
@@ -165,13 +167,13 @@ AssetPtr Assets::Find(const std::string& path, LoadStatus& status, std::string& 
     if (const AssetPtr underlying = asset->Underlying()) underlying->m_Path = path;
     Entry& entry = state.entries[path];
     entry.asset = asset;
-    entry.known = asset;
+    entry.weakAsset = asset;
     return asset;
 }
 
 void Assets::Unload(const AssetPtr& asset) {
     Entry* entry = asset ? EntryOf(asset->Path()) : nullptr;
-    if (!entry || entry->known.lock() != asset) return;  // loaded before ForgetLoaded()
+    if (!entry || entry->weakAsset.lock() != asset) return;  // loaded before ClearCache()
     if (entry->count == 0 || --entry->count > 0) return;
     const AssetPtr last = std::move(entry->asset);
 }
@@ -180,11 +182,11 @@ AssetPtr Assets::LoadNow(std::string_view path, std::string* error) {
     LoadStatus status;
     std::string reason;
     AssetPtr asset = Find(std::string(path), status, reason);
-    if (!asset) Complain(std::move(reason), error);
+    if (!asset) ReportError(std::move(reason), error);
     return asset;
 }
 
-void Assets::Complain(std::string reason, std::string* error) {
+void Assets::ReportError(std::string reason, std::string* error) {
     if (error)
         *error = std::move(reason);
     else
@@ -199,8 +201,8 @@ void Assets::UnloadUnreferenced(Callback<void()> done) {
     TheState().sweeps.push_back(std::move(done));
 }
 
-void Assets::ForgetLoaded() {
-    const auto gone = std::exchange(TheState().entries, {});
+void Assets::ClearCache() {
+    const auto unloaded = std::exchange(TheState().entries, {});
 }
 
 int Assets::CountOf(std::string_view path) {

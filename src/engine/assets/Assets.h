@@ -35,9 +35,9 @@ class Assets {
     template <class T>
     static std::shared_ptr<T> LoadNow(std::string_view path, std::string* error = nullptr) {
         const AssetPtr asset = LoadNow(path, error);
-        auto wanted = AssetAs<T>(asset);
-        if (asset && !wanted) Complain("\"" + std::string(path) + "\" is of another type", error);
-        return wanted;
+        auto typed = AssetAs<T>(asset);
+        if (asset && !typed) ReportError("\"" + std::string(path) + "\" is of another type", error);
+        return typed;
     }
     static bool Exists(std::string_view path);
 
@@ -45,7 +45,7 @@ class Assets {
     static void UnloadUnreferenced(Callback<void()> done = {});
     /// Empties the cache, so that files that have changed are read again. Assets in use remain as
     /// they are.
-    static void ForgetLoaded();
+    static void ClearCache();
     static int CountOf(std::string_view path);  // references
 
     /// For tests: sets the number of frames between request and answer, and makes paths fail
@@ -66,7 +66,7 @@ class Assets {
     static void Answer();  // at the start of a frame
     /// Returns null when it fails; `status` and `error` say why.
     static AssetPtr Find(const std::string& path, LoadStatus& status, std::string& error);
-    static void Complain(std::string reason, std::string* error);
+    static void ReportError(std::string reason, std::string* error);
 };
 
 }  // namespace engine

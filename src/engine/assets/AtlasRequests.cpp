@@ -7,13 +7,13 @@
 namespace engine {
 namespace {
 
-struct Known {
+struct AtlasEntry {
     bool isRequested = false;
     std::weak_ptr<Atlas> atlas;
 };
 
-std::unordered_map<std::string, Known>& Atlases() {
-    static std::unordered_map<std::string, Known> atlases;
+std::unordered_map<std::string, AtlasEntry>& Atlases() {
+    static std::unordered_map<std::string, AtlasEntry> atlases;
     return atlases;
 }
 
@@ -24,15 +24,15 @@ Event<const std::string&, AtlasRequests::Answer>& AtlasRequests::OnRequested() {
     return event;
 }
 
-void AtlasRequests::Want(const std::string& name) {
+void AtlasRequests::Request(const std::string& name) {
     if (name.empty()) return;
-    Known& known = Atlases()[name];
-    if (known.isRequested || !known.atlas.expired()) return;
-    known.isRequested = true;
-    OnRequested().Raise(name, [name](std::shared_ptr<Atlas> atlas) { Loaded(name, atlas); });
+    AtlasEntry& entry = Atlases()[name];
+    if (entry.isRequested || !entry.atlas.expired()) return;
+    entry.isRequested = true;
+    OnRequested().Raise(name, [name](std::shared_ptr<Atlas> atlas) { OnLoaded(name, atlas); });
 }
 
-void AtlasRequests::Loaded(const std::string& name, const std::shared_ptr<Atlas>& atlas) {
+void AtlasRequests::OnLoaded(const std::string& name, const std::shared_ptr<Atlas>& atlas) {
     Atlases()[name] = {false, atlas};
 }
 

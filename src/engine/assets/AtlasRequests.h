@@ -17,8 +17,8 @@ class AtlasRequests {
     using Answer = Callback<void(std::shared_ptr<Atlas>)>;
     static Event<const std::string&, Answer>& OnRequested();
 
-    static void Want(const std::string& name);
-    static void Loaded(const std::string& name, const std::shared_ptr<Atlas>& atlas);
+    static void Request(const std::string& name);
+    static void OnLoaded(const std::string& name, const std::shared_ptr<Atlas>& atlas);
 };
 
 }  // namespace engine

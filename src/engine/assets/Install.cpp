@@ -30,7 +30,7 @@ AssetPtr ReadPicture(const std::string& path, std::string bytes, std::string& er
         error = Format("{0}: {1}", path, reason);
         return nullptr;
     }
-    auto sprite = Sprite::Whole(std::move(texture));
+    auto sprite = Sprite::FromTexture(std::move(texture));
     sprite->name = Asset::NameOf(path);
     const std::string beside = path + ".sprite";
     const auto text = TextAssets::Read(beside);
@@ -56,7 +56,7 @@ AssetPtr ReadAtlas(const std::string& path, std::string bytes, std::string& erro
         }
         atlas->sprites.push_back(std::move(sprite));
     }
-    AtlasRequests::Loaded(Asset::NameOf(path), atlas);
+    AtlasRequests::OnLoaded(Asset::NameOf(path), atlas);
     return atlas;
 }
 

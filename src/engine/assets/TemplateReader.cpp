@@ -49,7 +49,7 @@ bool ApplyCorners(Object& object, std::string_view text, TemplateReader& reader)
 
 bool ApplyRect(Object& object, std::string_view text, TemplateReader&) {
     if (text != "fill") return false;
-    object.Box()->Fill();
+    object.Box()->FillParent();
     return true;
 }
 
@@ -168,7 +168,7 @@ struct TemplateReader::Impl {
         at = result.offset;
         if (!result) Fail(result.description());
         if (const pugi::xml_node deep = FindTooDeep(document)) {
-            reader.At(deep);
+            reader.SetErrorPosition(deep);
             Fail("elements are nested too deeply");
         }
         return document.document_element();
@@ -179,7 +179,7 @@ struct TemplateReader::Impl {
         const pugi::xml_node top = Parse(document);
         if (HasFailed()) return;
         isScene = top.name() == std::string_view("scene");
-        reader.At(top);
+        reader.SetErrorPosition(top);
         if (isScene) {
             for (const pugi::xml_node& element : top.children()) ReadRoot(element);
         } else {
@@ -190,7 +190,7 @@ struct TemplateReader::Impl {
 
     void ReadRoot(const pugi::xml_node& element) {
         if (element.type() != pugi::node_element || HasFailed()) return;
-        reader.At(element);
+        reader.SetErrorPosition(element);
         if (element.name() != std::string_view("node"))
             return Fail(Format("expected a <node>, not <{0}>", element.name()));
         roots.push_back(Object::CreateTemplate(""));
@@ -204,7 +204,7 @@ struct TemplateReader::Impl {
         for (const pugi::xml_node& child : element.children()) {
             if (child.type() != pugi::node_element) continue;
             if (HasFailed()) return;
-            reader.At(child);
+            reader.SetErrorPosition(child);
             const std::string_view kind = child.name();
             if (kind == "node")
                 ReadNode(*Object::Create("", &object), child);
@@ -239,9 +239,9 @@ struct TemplateReader::Impl {
         element.remove_attribute("template");
         Object& copy = *Copy(used->Root(), &parent);
         // Copies multiply when templates use others several times each, and could fill the memory.
-        constexpr int kMostCopied = 50000;
+        constexpr int kMaxCopied = 50000;
         copied += CountBelow(copy);
-        if (copied > kMostCopied) return Fail("the templates used here are too large");
+        if (copied > kMaxCopied) return Fail("the templates used here are too large");
         ApplyAttributes(copy, element);
         Change(copy, element);
     }
@@ -251,7 +251,7 @@ struct TemplateReader::Impl {
         for (pugi::xml_node element : changes.children()) {
             if (element.type() != pugi::node_element) continue;
             if (HasFailed()) return;
-            reader.At(element);
+            reader.SetErrorPosition(element);
             if (element.name() == std::string_view("node"))
                 ChangeNode(object, element);
             else if (Component* component = FindComponent(object, element.name()))
@@ -339,12 +339,12 @@ bool TemplateReader::ReadRecordFile(const ClassInfo& type, void* record, const s
     return !impl.HasFailed();
 }
 
-void TemplateReader::At(const pugi::xml_node& element) {
+void TemplateReader::SetErrorPosition(const pugi::xml_node& element) {
     m_Impl.at = element.offset_debug();
 }
 
-void TemplateReader::Refer(void* ref, std::string_view target,
-                           bool (*resolve)(void* ref, Object* object)) {
+void TemplateReader::AddReference(void* ref, std::string_view target,
+                                  bool (*resolve)(void* ref, Object* object)) {
     m_Impl.references.push_back({ref, std::string(target), resolve, m_Impl.at});
 }
 
@@ -352,7 +352,7 @@ AssetPtr TemplateReader::LoadAsset(std::string_view path) {
     std::string error;
     AssetPtr asset = Assets::LoadNow(path, &error);
     if (!asset) Fail(error);
-    if (const auto sprite = AssetAs<Sprite>(asset)) AtlasRequests::Want(sprite->atlas);
+    if (const auto sprite = AssetAs<Sprite>(asset)) AtlasRequests::Request(sprite->atlas);
     return asset;
 }
 

@@ -46,11 +46,12 @@ class TemplateReader {
     // For value types, while a template is being read.
     /// Adds a reference to be resolved when the whole tree exists. `resolve` returns false when the
     /// object lacks the component that the field needs.
-    void Refer(void* ref, std::string_view target, bool (*resolve)(void* ref, Object* object));
+    void AddReference(void* ref, std::string_view target,
+                      bool (*resolve)(void* ref, Object* object));
     AssetPtr LoadAsset(std::string_view path);
     void Fail(std::string_view reason);
     /// Sets the position that Fail() reports.
-    void At(const pugi::xml_node& element);
+    void SetErrorPosition(const pugi::xml_node& element);
 
   private:
     struct Impl;

@@ -6,9 +6,9 @@ namespace engine {
 namespace {
 
 /// How many earlier batches are searched. Canvases alternate between few textures.
-constexpr size_t kLookBack = 12;
+constexpr size_t kMaxSearchedBatches = 12;
 
-bool IsSamePlace(const DrawOrder& a, const DrawOrder& b) {
+bool IsSameOrder(const DrawOrder& a, const DrawOrder& b) {
     return a.camera == b.camera && a.sortingLayer == b.sortingLayer &&
            a.sortingOrder == b.sortingOrder && a.queue == b.queue && a.distance == b.distance;
 }
@@ -28,10 +28,10 @@ BatchMerger::Cells BatchMerger::CellsOf(Rect area) const {
 
 BatchMerger::Batch* BatchMerger::Find(const DrawOrder& order, const DrawStyle& style,
                                       const Cells& cells) {
-    const size_t end = m_Count > kLookBack ? m_Count - kLookBack : 0;
+    const size_t end = m_Count > kMaxSearchedBatches ? m_Count - kMaxSearchedBatches : 0;
     for (size_t i = m_Count; i > end; --i) {
         Batch& batch = m_Batches[i - 1];
-        if (!IsSamePlace(batch.order, order)) return nullptr;
+        if (!IsSameOrder(batch.order, order)) return nullptr;
         if (batch.style == style) return &batch;
         for (int row = cells.firstRow; row <= cells.lastRow; ++row)
             if (batch.cells[static_cast<size_t>(row)] & cells.columns) return nullptr;
@@ -39,7 +39,8 @@ BatchMerger::Batch* BatchMerger::Find(const DrawOrder& order, const DrawStyle& s
     return nullptr;
 }
 
-BatchMerger::Batch& BatchMerger::For(const DrawOrder& order, const DrawStyle& style, Rect area) {
+BatchMerger::Batch& BatchMerger::FindOrAddBatch(const DrawOrder& order, const DrawStyle& style,
+                                                Rect area) {
     const Cells cells = CellsOf(area);
     Batch* batch = Find(order, style, cells);
     if (!batch) {

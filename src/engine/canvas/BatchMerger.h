@@ -25,7 +25,7 @@ class BatchMerger {
 
     void SetScreen(Rect screen) { m_Screen = screen; }
     /// Returns the batch to which to add triangles that cover `area`. Valid until the next call.
-    Batch& For(const DrawOrder& order, const DrawStyle& style, Rect area);
+    Batch& FindOrAddBatch(const DrawOrder& order, const DrawStyle& style, Rect area);
     /// Moves all batches to the queue, in order.
     void MoveTo(DrawQueue& queue);
 

@@ -37,13 +37,13 @@ void Canvas::Describe(Fields& f) {
 }
 
 // Searches by type and not in CanvasParts, as windows ask for their order before they are active.
-Canvas* Canvas::Above() const {
+Canvas* Canvas::ParentCanvas() const {
     const Object* parent = Owner()->Parent();
-    return parent ? parent->GetAbove<Canvas>() : nullptr;
+    return parent ? parent->GetInParents<Canvas>() : nullptr;
 }
 
 const Canvas& Canvas::Root() const {
-    const Canvas* above = Above();
+    const Canvas* above = ParentCanvas();
     return above ? above->Root() : *this;
 }
 
@@ -52,7 +52,7 @@ Canvas* Canvas::RootCanvas() {
 }
 
 int Canvas::SortingOrder() const {
-    const Canvas* above = overrideSorting ? nullptr : Above();
+    const Canvas* above = overrideSorting ? nullptr : ParentCanvas();
     return above ? above->SortingOrder() : m_SortingOrder;
 }
 
@@ -77,38 +77,38 @@ const std::vector<Canvas*>& Canvas::All() {
     return Canvases();
 }
 
-Canvas::Placement Canvas::WantedPlacement() const {
-    const Camera* seen = EventCamera();
-    const Vec2 pixels = seen ? seen->PixelSize() : ScreenSize();
+Canvas::Placement Canvas::TargetPlacement() const {
+    const Camera* eventCamera = EventCamera();
+    const Vec2 pixels = eventCamera ? eventCamera->PixelSize() : ScreenSize();
     const CanvasScaler* scaler = Owner()->Get<CanvasScaler>();
     const float factor = scaler ? scaler->ScaleFor(pixels) : 1;
-    if (!seen) return {pixels / factor, pixels / 2, {}, factor};
-    const Object& eye = *seen->Owner();
+    if (!eventCamera) return {pixels / factor, pixels / 2, {}, factor};
+    const Object& eye = *eventCamera->Owner();
     return {pixels / factor, eye.Position() + eye.Forward() * planeDistance, eye.WorldRotation(),
-            2 * seen->HalfViewAt(planeDistance).y * factor / pixels.y};
+            2 * eventCamera->HalfViewAt(planeDistance).y * factor / pixels.y};
 }
 
 void Canvas::FitToScreen() {
     if (space == CanvasSpace::World || !IsRoot()) return;
-    const Placement wanted = WantedPlacement();
-    const bool isNew = !ExactlyEqual(wanted.size, m_Placed.size) ||
-                       !ExactlyEqual(wanted.position, m_Placed.position) ||
-                       !(wanted.rotation == m_Placed.rotation) || wanted.scale != m_Placed.scale;
+    const Placement target = TargetPlacement();
+    const bool isNew = !ExactlyEqual(target.size, m_Placed.size) ||
+                       !ExactlyEqual(target.position, m_Placed.position) ||
+                       !(target.rotation == m_Placed.rotation) || target.scale != m_Placed.scale;
     if (!isNew && m_PlacedPose == Owner()->PoseVersion()) return;
 
     RectTransform& box = *Box();
     box.SetAnchorMin({0.5f, 0.5f});
     box.SetAnchorMax({0.5f, 0.5f});
     box.SetPivot({0.5f, 0.5f});
-    box.SetSizeDelta(wanted.size);
+    box.SetSizeDelta(target.size);
     Object& owner = *Owner();
     const Object* parent = owner.Parent();
     const float above = parent ? parent->WorldScale().y : 1;
-    const float scale = above == 0 ? 0 : wanted.scale / above;
+    const float scale = above == 0 ? 0 : target.scale / above;
     owner.SetLocalScale({scale, scale, scale});
-    owner.SetRotation(wanted.rotation);
-    owner.SetPosition(wanted.position);
-    m_Placed = wanted;
+    owner.SetRotation(target.rotation);
+    owner.SetPosition(target.position);
+    m_Placed = target;
     m_PlacedPose = owner.PoseVersion();
 }
 

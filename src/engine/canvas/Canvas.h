@@ -39,7 +39,7 @@ class Canvas : public CanvasPart<&CanvasParts::canvas> {
 
     /// All enabled canvases, in the order in which they were enabled.
     static const std::vector<Canvas*>& All();
-    bool IsRoot() const { return !Above(); }
+    bool IsRoot() const { return !ParentCanvas(); }
     /// Fits a root canvas to the screen or its camera's view. Called before every drawing.
     void FitToScreen();
 
@@ -47,7 +47,7 @@ class Canvas : public CanvasPart<&CanvasParts::canvas> {
     void Disabled() override;
 
   private:
-    Canvas* Above() const;
+    Canvas* ParentCanvas() const;
     const Canvas& Root() const;
 
     /// The size and pose with which a root canvas fills the screen or its camera's view.
@@ -57,7 +57,7 @@ class Canvas : public CanvasPart<&CanvasParts::canvas> {
         Rotation rotation;
         float scale = 1;
     };
-    Placement WantedPlacement() const;
+    Placement TargetPlacement() const;
 
     int m_SortingOrder = 0;
     uint32_t m_PlacedPose = 0;  // PoseVersion() when last placed

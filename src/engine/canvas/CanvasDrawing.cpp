@@ -12,14 +12,14 @@
 namespace engine {
 namespace {
 
-bool IsFlat(const Matrix& map) {
+bool IsAffine(const Matrix& map) {
     return map.m[3] == 0 && map.m[7] == 0 && map.m[11] == 0;
 }
 
 /// Aligns an unrotated picture to whole pixels, so that its own pixels match those of the screen.
 void Snap(Matrix& map) {
     constexpr float kUpright = 1e-3f;
-    if (!IsFlat(map) || std::abs(map.m[1]) > kUpright || std::abs(map.m[4]) > kUpright) return;
+    if (!IsAffine(map) || std::abs(map.m[1]) > kUpright || std::abs(map.m[4]) > kUpright) return;
     map.m[12] = std::round(map.m[12]);
     map.m[13] = std::round(map.m[13]);
 }
@@ -42,25 +42,25 @@ void CanvasDrawing::DrawAll() {
     drawing.m_Batches.MoveTo(FrameQueue());
 }
 
-void CanvasDrawing::Visit(Graphic& graphic, const CanvasPlace& place) {
+void CanvasDrawing::Visit(Graphic& graphic, const CanvasState& state) {
     const Object& owner = *graphic.Owner();
     const Mask* mask = owner.Box()->Parts().mask;
-    if (place.alpha <= 0 || (mask && !mask->showGraphic)) return;
+    if (state.alpha <= 0 || (mask && !mask->showGraphic)) return;
 
-    Matrix map = Map().From(owner.LocalToWorld());
+    Matrix map = Map().LocalToScreen(owner.LocalToWorld());
     if (graphic.IsPixelExact()) {
-        graphic.ChoosePixels(PixelsPerUnit(map), place.pixelsPerUnit);
+        graphic.ChoosePixelsPerUnit(PixelsPerUnit(map), state.pixelsPerUnit);
         if (graphic.IsAtRest()) Snap(map);
     }
     graphic.UpdateMesh();
     if (graphic.m_Indices.empty()) return;
     const Rect area = AreaOf(map, graphic.m_Bounds);
-    if (area.width <= 0 || area.height <= 0 || !area.Overlaps(place.clip)) return;
+    if (area.width <= 0 || area.height <= 0 || !area.Overlaps(state.clip)) return;
     for (size_t part = 0; part < graphic.m_Parts.size(); ++part)
-        AddPart(graphic, part, place, map, area);
+        AddPart(graphic, part, state, map, area);
 }
 
-void CanvasDrawing::AddPart(const Graphic& graphic, size_t part, const CanvasPlace& place,
+void CanvasDrawing::AddPart(const Graphic& graphic, size_t part, const CanvasState& state,
                             const Matrix& map, Rect area) {
     const auto& parts = graphic.m_Parts;
     const auto begin = graphic.m_Indices.begin() + parts[part].firstIndex;
@@ -71,16 +71,16 @@ void CanvasDrawing::AddPart(const Graphic& graphic, size_t part, const CanvasPla
 
     const Look look(graphic.m_Material.get());
     DrawStyle style{look.Picture(parts[part].texture), look.blend, look.grey};
-    if (place.isClipped && !IsWithin(area, place.clip)) {
+    if (state.isClipped && !IsWithin(area, state.clip)) {
         style.clipped = true;
-        style.clip = place.clip;
+        style.clip = state.clip;
     }
     // The parts of a text with pictures share one list of corners; each part uses a range of it.
     const auto [first, last] = std::minmax_element(begin, end);
-    const auto alpha = static_cast<uint32_t>(std::lround(std::min(place.alpha, 1.0f) * 255));
+    const auto alpha = static_cast<uint32_t>(std::lround(std::min(state.alpha, 1.0f) * 255));
     const auto& m = map.m;
     const auto add = [&, first = *first, last = *last](bool isGlow) {
-        BatchMerger::Batch& batch = m_Batches.For(place.order, style, area);
+        BatchMerger::Batch& batch = m_Batches.FindOrAddBatch(state.order, style, area);
         const auto base = static_cast<uint32_t>(batch.vertices.size()) - first;
         for (uint32_t i = first; i <= last; ++i) {
             const Graphic::Corner& corner = graphic.m_Corners[i];

@@ -13,8 +13,8 @@ class CanvasDrawing : public CanvasWalk {
     static void DrawAll();
 
   private:
-    void Visit(Graphic& graphic, const CanvasPlace& place) override;
-    void AddPart(const Graphic& graphic, size_t part, const CanvasPlace& place, const Matrix& map,
+    void Visit(Graphic& graphic, const CanvasState& state) override;
+    void AddPart(const Graphic& graphic, size_t part, const CanvasState& state, const Matrix& map,
                  Rect area);
     BatchMerger m_Batches;
 };

@@ -39,17 +39,17 @@ class HitTest : public CanvasWalk {
     }
 
   private:
-    void Visit(Graphic& graphic, const CanvasPlace& place) override {
-        if (!graphic.TakesHits() || !place.hasRaycaster || !place.blocksRaycasts) return;
-        if (m_Graphic && Nearness(place.order) < Nearness(m_Order)) return;
-        const Camera* camera = place.order.camera;
-        const auto local = place.clip.Contains(m_Screen)
+    void Visit(Graphic& graphic, const CanvasState& state) override {
+        if (!graphic.TakesHits() || !state.hasRaycaster || !state.blocksRaycasts) return;
+        if (m_Graphic && Nearness(state.order) < Nearness(m_Order)) return;
+        const Camera* camera = state.order.camera;
+        const auto local = state.clip.Contains(m_Screen)
                                ? graphic.Box()->ScreenToLocal(m_Screen, camera)
                                : std::nullopt;
         if (!local || !graphic.IsHit(*local)) return;
         if (!PassesFilters(*graphic.Owner(), m_Screen, camera)) return;
         m_Graphic = &graphic;
-        m_Order = place.order;
+        m_Order = state.order;
     }
 
     Vec2 m_Screen;

@@ -14,7 +14,7 @@ namespace {
 
 /// Added to the sorting distance of graphics, in world units, so that models placed on a canvas are
 /// drawn in front of them despite rounding errors.
-constexpr float kBehind = 0.001f;
+constexpr float kDepthBias = 0.001f;
 
 bool Shows(const Camera& camera, const Canvas& canvas) {
     return !camera.target && camera.cullingMask >> canvas.Owner()->Layer() & 1;
@@ -35,16 +35,16 @@ ScreenMap::ScreenMap(const Camera* camera) {
 }
 
 Rect AreaOf(const Matrix& localToScreen, Rect rect) {
-    Vec2 least{INFINITY, INFINITY}, most{-INFINITY, -INFINITY};
+    Vec2 min{INFINITY, INFINITY}, max{-INFINITY, -INFINITY};
     for (const Vec2 corner : {Vec2{rect.x, rect.y}, Vec2{rect.x, rect.Top()},
                               Vec2{rect.Right(), rect.Top()}, Vec2{rect.Right(), rect.y}}) {
-        const Vec4 seen = localToScreen.Project(corner);
-        if (seen.w <= 0) return {};
-        const Vec2 at{seen.x / seen.w, seen.y / seen.w};
-        least = {std::min(least.x, at.x), std::min(least.y, at.y)};
-        most = {std::max(most.x, at.x), std::max(most.y, at.y)};
+        const Vec4 projected = localToScreen.Project(corner);
+        if (projected.w <= 0) return {};
+        const Vec2 at{projected.x / projected.w, projected.y / projected.w};
+        min = {std::min(min.x, at.x), std::min(min.y, at.y)};
+        max = {std::max(max.x, at.x), std::max(max.y, at.y)};
     }
-    return {least.x, least.y, most.x - least.x, most.y - least.y};
+    return {min.x, min.y, max.x - min.x, max.y - min.y};
 }
 
 float PixelsPerUnit(const Matrix& localToScreen) {
@@ -68,51 +68,51 @@ void CanvasWalk::Run() {
 void CanvasWalk::WalkFor(const Canvas& root, const Camera* camera) {
     const ScreenMap map(camera);
     m_Map = &map;
-    CanvasPlace place;
-    place.clip = map.Screen();
-    const Matrix toScreen = map.From(root.Owner()->LocalToWorld());
-    place.pixelsPerUnit = PixelsPerUnit(toScreen);
-    place.order.camera = camera;
-    place.order.sortingLayer = root.sortingLayer;
-    place.order.sortingOrder = root.SortingOrder();
+    CanvasState state;
+    state.clip = map.Screen();
+    const Matrix toScreen = map.LocalToScreen(root.Owner()->LocalToWorld());
+    state.pixelsPerUnit = PixelsPerUnit(toScreen);
+    state.order.camera = camera;
+    state.order.sortingLayer = root.sortingLayer;
+    state.order.sortingOrder = root.SortingOrder();
     if (camera) {
         const Vec3 away = root.Owner()->Position() - camera->Owner()->Position();
-        place.order.distance = Dot(away, camera->Owner()->Forward()) + kBehind;
+        state.order.distance = Dot(away, camera->Owner()->Forward()) + kDepthBias;
     }
-    Walk(*root.Owner(), place);
+    Walk(*root.Owner(), state);
 }
 
-/// Applies the canvas parts of an object to `place`. False when nothing below can be seen or hit.
-bool CanvasWalk::Enter(const RectTransform& box, CanvasPlace& place) const {
+/// Applies the canvas parts of an object to `state`. False when nothing below can be seen or hit.
+bool CanvasWalk::Enter(const RectTransform& box, CanvasState& state) const {
     const CanvasParts& parts = box.Parts();
     if (const Canvas* canvas = parts.canvas) {
         if (canvas->overrideSorting) {
-            place.order.sortingLayer = canvas->sortingLayer;
-            place.order.sortingOrder = canvas->SortingOrder();
+            state.order.sortingLayer = canvas->sortingLayer;
+            state.order.sortingOrder = canvas->SortingOrder();
         }
-        place.hasRaycaster = parts.raycaster;
+        state.hasRaycaster = parts.raycaster;
     }
     if (const CanvasGroup* group = parts.group) {
-        if (group->ignoreParentGroups) place.alpha = 1, place.blocksRaycasts = true;
-        place.alpha *= group->alpha;
-        place.blocksRaycasts &= group->blocksRaycasts;
+        if (group->ignoreParentGroups) state.alpha = 1, state.blocksRaycasts = true;
+        state.alpha *= group->alpha;
+        state.blocksRaycasts &= group->blocksRaycasts;
     }
     if (parts.mask) {
-        place.clip =
-            place.clip.Intersection(AreaOf(m_Map->From(box.Owner().LocalToWorld()), box.GetRect()));
-        place.isClipped = true;
-        if (place.clip.width <= 0 || place.clip.height <= 0) return false;
+        state.clip = state.clip.Intersection(
+            AreaOf(m_Map->LocalToScreen(box.Owner().LocalToWorld()), box.GetRect()));
+        state.isClipped = true;
+        if (state.clip.width <= 0 || state.clip.height <= 0) return false;
     }
     return true;
 }
 
-void CanvasWalk::Walk(const Object& object, const CanvasPlace& place) {
-    const CanvasPlace* here = &place;
-    CanvasPlace own;
+void CanvasWalk::Walk(const Object& object, const CanvasState& state) {
+    const CanvasState* here = &state;
+    CanvasState own;
     if (const RectTransform* box = object.Box()) {
         const CanvasParts& parts = box->Parts();
         if (parts.canvas || parts.group || parts.mask) {
-            own = place;
+            own = state;
             if (!Enter(*box, own)) return;
             here = &own;
         }

@@ -16,7 +16,7 @@ class ScreenMap {
   public:
     explicit ScreenMap(const Camera* camera);
 
-    Matrix From(const Matrix& localToWorld) const { return m_Matrix * localToWorld; }
+    Matrix LocalToScreen(const Matrix& localToWorld) const { return m_Matrix * localToWorld; }
     Rect Screen() const { return m_Screen; }
 
   private:
@@ -32,7 +32,7 @@ Rect AreaOf(const Matrix& localToScreen, Rect rect);
 float PixelsPerUnit(const Matrix& localToScreen);
 
 /// What a graphic inherits from the objects above it.
-struct CanvasPlace {
+struct CanvasState {
     DrawOrder order;
     float alpha = 1;
     float pixelsPerUnit = 1;  // of the canvas itself
@@ -50,13 +50,13 @@ class CanvasWalk {
     void Run();
 
   protected:
-    virtual void Visit(Graphic& graphic, const CanvasPlace& place) = 0;
+    virtual void Visit(Graphic& graphic, const CanvasState& state) = 0;
     const ScreenMap& Map() const { return *m_Map; }
 
   private:
     void WalkFor(const Canvas& root, const Camera* camera);
-    void Walk(const Object& object, const CanvasPlace& place);
-    bool Enter(const RectTransform& box, CanvasPlace& place) const;
+    void Walk(const Object& object, const CanvasState& state);
+    bool Enter(const RectTransform& box, CanvasState& state) const;
     const ScreenMap* m_Map = nullptr;
 };
 

@@ -12,10 +12,10 @@ namespace engine {
 namespace {
 
 /// Glyphs are kept while the size of a text differs by no more than this fraction.
-constexpr float kSamePixels = 0.002f;
+constexpr float kSizeTolerance = 0.002f;
 
 bool IsNear(float a, float b) {
-    return std::abs(a - b) <= kSamePixels * std::max(a, b);
+    return std::abs(a - b) <= kSizeTolerance * std::max(a, b);
 }
 
 void DirtyMeshes(const CanvasParts& parts) {
@@ -59,18 +59,18 @@ void Graphic::SetLayoutDirty() {
 }
 
 void Graphic::Enabled() {
-    Graphic** place = &PartsOf(*this).graphic;
-    while (*place) place = &(*place)->m_Next;
-    *place = this;
+    Graphic** link = &PartsOf(*this).graphic;
+    while (*link) link = &(*link)->m_Next;
+    *link = this;
     m_Next = nullptr;
     SetMeshDirty();
     SetLayoutDirty();
 }
 
 void Graphic::Disabled() {
-    Graphic** place = &PartsOf(*this).graphic;
-    while (*place && *place != this) place = &(*place)->m_Next;
-    if (*place) *place = m_Next;
+    Graphic** link = &PartsOf(*this).graphic;
+    while (*link && *link != this) link = &(*link)->m_Next;
+    if (*link) *link = m_Next;
     Box()->SetLayoutDirty();
 }
 
@@ -92,26 +92,26 @@ void Graphic::UpdateMesh() {
     });
 
     m_Corners.clear();
-    Vec2 least{INFINITY, INFINITY}, most{-INFINITY, -INFINITY};
+    Vec2 min{INFINITY, INFINITY}, max{-INFINITY, -INFINITY};
     for (const UIVertex& vertex : mesh.vertices) {
         m_Corners.push_back({vertex.position, vertex.uv, Packed(vertex.colour * m_Tint)});
         const Vec2 at = vertex.position;
-        least = {std::min(least.x, at.x), std::min(least.y, at.y)};
-        most = {std::max(most.x, at.x), std::max(most.y, at.y)};
+        min = {std::min(min.x, at.x), std::min(min.y, at.y)};
+        max = {std::max(max.x, at.x), std::max(max.y, at.y)};
     }
-    m_Bounds = {least.x, least.y, most.x - least.x, most.y - least.y};
+    m_Bounds = {min.x, min.y, max.x - min.x, max.y - min.y};
     m_Indices.assign(mesh.indices.begin(), mesh.indices.end());
     m_Parts.assign(mesh.parts.begin(), mesh.parts.end());
     mesh.Clear();  // releases the textures
 }
 
-void Graphic::ChoosePixels(float seen, float usual) {
-    if (seen <= 0) return;  // scaled to 0
+void Graphic::ChoosePixelsPerUnit(float actual, float fallback) {
+    if (actual <= 0) return;  // scaled to 0
     // Glyphs are not rendered again while their size is changing, only when it has settled.
-    const bool hasSettled = IsNear(seen, m_LastSeenPixels);
-    m_LastSeenPixels = seen;
-    if (m_PixelsPerUnit > 0 && (!hasSettled || IsNear(seen, m_PixelsPerUnit))) return;
-    m_PixelsPerUnit = hasSettled ? seen : usual;
+    const bool hasSettled = IsNear(actual, m_LastPixelsPerUnit);
+    m_LastPixelsPerUnit = actual;
+    if (m_PixelsPerUnit > 0 && (!hasSettled || IsNear(actual, m_PixelsPerUnit))) return;
+    m_PixelsPerUnit = hasSettled ? actual : fallback;
     SetMeshDirty();
 }
 

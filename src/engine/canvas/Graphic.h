@@ -74,7 +74,7 @@ class Graphic : public Component {
         uint32_t colour;
     };
     void UpdateMesh();
-    void ChoosePixels(float seen, float usual);
+    void ChoosePixelsPerUnit(float actual, float fallback);
     /// True when the graphic has not moved since the last frame.
     bool IsAtRest();
 
@@ -85,7 +85,7 @@ class Graphic : public Component {
     Colour m_Tint = kWhite;
     Graphic* m_Next = nullptr;
     float m_PixelsPerUnit = 0;  // 0: not shown yet
-    float m_LastSeenPixels = 0;
+    float m_LastPixelsPerUnit = 0;
     uint32_t m_LastPose = 0;
     bool m_MeshDirty = true;
 };

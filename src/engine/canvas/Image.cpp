@@ -6,7 +6,7 @@
 
 namespace engine {
 
-Rect Proportioned(Rect area, Vec2 proportions, Vec2 pivot) {
+Rect FitAspectRatio(Rect area, Vec2 proportions, Vec2 pivot) {
     if (proportions.x <= 0 || proportions.y <= 0) return area;
     const float width = std::min(area.width, area.height * proportions.x / proportions.y);
     const float height = width * proportions.y / proportions.x;
@@ -78,11 +78,11 @@ void Image::BuildMesh(MeshBuilder& mesh) {
     Rect area = Box()->GetRect();
     const bool stretches = m_Type == ImageType::Sliced || m_Type == ImageType::Tiled;
     if (m_PreserveAspect && m_Sprite && !stretches)
-        area = Proportioned(area, m_Sprite->Size(), Box()->Pivot());
+        area = FitAspectRatio(area, m_Sprite->Size(), Box()->Pivot());
     SpriteMesh picture(mesh, m_Sprite.get(), area, m_Colour);
     switch (m_Type) {
         case ImageType::Simple:
-            return picture.Whole();
+            return picture.Simple();
         case ImageType::Sliced:
             return picture.Sliced();
         case ImageType::Tiled:

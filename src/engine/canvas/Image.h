@@ -15,7 +15,7 @@ enum class FillMethod : int32_t { Horizontal, Vertical, Radial90, Radial180, Rad
 const EnumNames& NamesOf(FillMethod);
 
 /// Returns the largest rectangle with these proportions within `area`, aligned by the pivot.
-Rect Proportioned(Rect area, Vec2 proportions, Vec2 pivot);
+Rect FitAspectRatio(Rect area, Vec2 proportions, Vec2 pivot);
 
 /// Shows a sprite or, without one, a plain rectangle in its colour.
 class Image : public Graphic {

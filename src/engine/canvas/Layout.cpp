@@ -18,7 +18,7 @@ Edge NearEdge(Axis axis) {
 
 /// Visits the children that a group arranges, in order.
 template <class Visit>
-void EachChild(const Object& owner, Visit visit) {
+void ForEachChild(const Object& owner, Visit visit) {
     const auto& children = owner.Children();
     for (size_t i = 0; i < children.size(); ++i) {  // handlers may change the list
         RectTransform* box = children[i]->Box();
@@ -30,16 +30,16 @@ void EachChild(const Object& owner, Visit visit) {
 
 int CountChildren(const Object& owner) {
     int count = 0;
-    EachChild(owner, [&count](const RectTransform&) { ++count; });
+    ForEachChild(owner, [&count](const RectTransform&) { ++count; });
     return count;
 }
 
-int DivideUp(int a, int b) {
+int CeilDivide(int a, int b) {
     return (a + b - 1) / b;
 }
 
-void Override(float& value, float wanted) {
-    if (wanted >= 0) value = wanted;
+void Override(float& value, float requested) {
+    if (requested >= 0) value = requested;
 }
 
 /// Runs before the groups and from the leaves up, as groups need the size of their children.
@@ -62,7 +62,7 @@ void RunGroups(Object& root, Axis axis) {
 
 void RebuildLayout(Object* root) {
     if (!root) return;
-    const LayoutQueue::Work work(*root);
+    const LayoutQueue::Scope scope(*root);
     // Horizontally first, as the height of a text depends on its width.
     for (const Axis axis : kAxes) {
         RunFitters(*root, axis);
@@ -70,20 +70,20 @@ void RebuildLayout(Object* root) {
     }
 }
 
-LayoutWish WishOf(const RectTransform& box, Axis axis) {
+SizeHint SizeHintOf(const RectTransform& box, Axis axis) {
     const CanvasParts& parts = box.Parts();
-    LayoutWish wish;
-    if (parts.layout) wish = parts.layout->Wish(axis);
+    SizeHint hint;
+    if (parts.layout) hint = parts.layout->GetSizeHint(axis);
     for (const Graphic* graphic = parts.graphic; graphic; graphic = graphic->NextOnObject())
-        wish.preferred = std::max(wish.preferred, graphic->PreferredLength(axis));
+        hint.preferred = std::max(hint.preferred, graphic->PreferredLength(axis));
     if (const LayoutElement* element = parts.element) {
         const bool across = axis == Axis::Horizontal;
-        Override(wish.least, across ? element->minWidth : element->minHeight);
-        Override(wish.preferred, across ? element->preferredWidth : element->preferredHeight);
-        Override(wish.flexible, across ? element->flexibleWidth : element->flexibleHeight);
+        Override(hint.min, across ? element->minWidth : element->minHeight);
+        Override(hint.preferred, across ? element->preferredWidth : element->preferredHeight);
+        Override(hint.flexible, across ? element->flexibleWidth : element->flexibleHeight);
     }
-    wish.preferred = std::max(wish.preferred, wish.least);
-    return wish;
+    hint.preferred = std::max(hint.preferred, hint.min);
+    return hint;
 }
 
 void LayoutPart::Enabled() {
@@ -95,12 +95,12 @@ void LayoutPart::Disabled() {
 }
 
 void LayoutGroup::Arrange() {
-    const LayoutQueue::Work work(*Owner());
+    const LayoutQueue::Scope scope(*Owner());
     for (const Axis axis : kAxes) Arrange(axis);
 }
 
 Vec2 LayoutGroup::PreferredSize() const {
-    return {Wish(Axis::Horizontal).preferred, Wish(Axis::Vertical).preferred};
+    return {GetSizeHint(Axis::Horizontal).preferred, GetSizeHint(Axis::Vertical).preferred};
 }
 
 float LayoutGroup::PaddingBefore(Axis axis) const {
@@ -113,8 +113,8 @@ float LayoutGroup::PaddingOf(Axis axis) const {
 }
 
 float LayoutGroup::AlignmentOf(Axis axis) const {
-    return axis == Axis::Horizontal ? HorizontalShare(childAlignment)
-                                    : VerticalShare(childAlignment);
+    return axis == Axis::Horizontal ? HorizontalFraction(childAlignment)
+                                    : VerticalFraction(childAlignment);
 }
 
 // --- grids ---------------------------------------------------------------------------------
@@ -122,17 +122,17 @@ float LayoutGroup::AlignmentOf(Axis axis) const {
 int GridLayout::Columns(int children) const {
     const int count = std::max(constraintCount, 1);
     if (constraint == GridConstraint::FixedColumnCount) return count;
-    if (constraint == GridConstraint::FixedRowCount) return DivideUp(children, count);
+    if (constraint == GridConstraint::FixedRowCount) return CeilDivide(children, count);
     constexpr float kSlack = 0.001f;  // tolerance for rounding errors
     const float room = Box()->GetRect().width - PaddingOf(Axis::Horizontal) + spacing.x + kSlack;
     const float step = cellSize.x + spacing.x;
-    const int most = std::max(children, 1);
-    return step > 0 ? std::clamp(static_cast<int>(room / step), 1, most) : most;
+    const int max = std::max(children, 1);
+    return step > 0 ? std::clamp(static_cast<int>(room / step), 1, max) : max;
 }
 
 int GridLayout::Rows(int children) const {
     if (constraint == GridConstraint::FixedRowCount) return std::max(constraintCount, 1);
-    return DivideUp(children, std::max(Columns(children), 1));
+    return CeilDivide(children, std::max(Columns(children), 1));
 }
 
 float GridLayout::LengthOf(int cells, Axis along) const {
@@ -140,7 +140,7 @@ float GridLayout::LengthOf(int cells, Axis along) const {
     return cells > 0 ? count * Along(cellSize, along) + (count - 1) * Along(spacing, along) : 0;
 }
 
-LayoutWish GridLayout::Wish(Axis along) const {
+SizeHint GridLayout::GetSizeHint(Axis along) const {
     const int children = CountChildren(*Owner());
     const int cells = along == Axis::Vertical ? Rows(children)
                       : constraint == GridConstraint::Flexible
@@ -165,7 +165,7 @@ void GridLayout::Arrange(Axis along) {
     const float cell = Along(cellSize, along), step = cell + Along(spacing, along);
 
     int index = 0;
-    EachChild(*Owner(), [&](RectTransform& child) {
+    ForEachChild(*Owner(), [&](RectTransform& child) {
         const int column = rowsFirst ? index % columns : index / rows;
         const int row = rowsFirst ? index / columns : index % rows;
         const int place = along == Axis::Horizontal ? column : row;
@@ -180,39 +180,39 @@ bool LineLayout::Controls(Axis along) const {
     return along == Axis::Horizontal ? controlChildWidth : controlChildHeight;
 }
 
-LayoutWish LineLayout::WishOfChild(const RectTransform& child, Axis along) const {
-    LayoutWish wish;
+SizeHint LineLayout::ChildSizeHint(const RectTransform& child, Axis along) const {
+    SizeHint hint;
     if (Controls(along))
-        wish = WishOf(child, along);
+        hint = SizeHintOf(child, along);
     else
-        wish.least = wish.preferred = Along(child.Size(), along);
+        hint.min = hint.preferred = Along(child.Size(), along);
     const bool expands = along == Axis::Horizontal ? expandChildWidth : expandChildHeight;
-    if (expands) wish.flexible = std::max(wish.flexible, 1.0f);
-    return wish;
+    if (expands) hint.flexible = std::max(hint.flexible, 1.0f);
+    return hint;
 }
 
-LayoutWish LineLayout::Wish(Axis along) const {
-    LayoutWish total;
+SizeHint LineLayout::GetSizeHint(Axis along) const {
+    SizeHint total;
     int children = 0;
-    EachChild(*Owner(), [&](const RectTransform& child) {
-        const LayoutWish wish = WishOfChild(child, along);
+    ForEachChild(*Owner(), [&](const RectTransform& child) {
+        const SizeHint hint = ChildSizeHint(child, along);
         const auto join = [&](float& sum, float value) {
             sum = along == axis ? sum + value : std::max(sum, value);
         };
-        join(total.least, wish.least);
-        join(total.preferred, wish.preferred);
-        join(total.flexible, wish.flexible);
+        join(total.min, hint.min);
+        join(total.preferred, hint.preferred);
+        join(total.flexible, hint.flexible);
         ++children;
     });
     const float gaps = along == axis ? spacing * static_cast<float>(std::max(children - 1, 0)) : 0;
-    total.least += gaps + PaddingOf(along);
+    total.min += gaps + PaddingOf(along);
     total.preferred += gaps + PaddingOf(along);
     return total;
 }
 
 void LineLayout::Arrange(Axis along) {
     const float room = Along(Box()->Size(), along);
-    const LayoutWish total = Wish(along);
+    const SizeHint total = GetSizeHint(along);
     const float alignment = AlignmentOf(along);
     const auto place = [&](RectTransform& child, float from, float length) {
         const float own = Controls(along) ? length : Along(child.Size(), along);
@@ -221,22 +221,23 @@ void LineLayout::Arrange(Axis along) {
 
     if (along != axis) {
         const float inner = room - PaddingOf(along);
-        EachChild(*Owner(), [&](RectTransform& child) {
-            const LayoutWish wish = WishOfChild(child, along);
-            const float most = wish.flexible > 0 ? inner : wish.preferred;
-            const float length = std::max(std::min(inner, most), wish.least);
+        ForEachChild(*Owner(), [&](RectTransform& child) {
+            const SizeHint hint = ChildSizeHint(child, along);
+            const float max = hint.flexible > 0 ? inner : hint.preferred;
+            const float length = std::max(std::min(inner, max), hint.min);
             place(child, PaddingBefore(along) + (inner - length) * alignment, length);
         });
         return;
     }
     const float surplus = std::max(room - total.preferred, 0.0f);
     const float perShare = total.flexible > 0 ? surplus / total.flexible : 0;
-    const float between = total.preferred - total.least;
-    const float comfort = between > 0 ? Clamp01((room - total.least) / between) : 0;
+    const float between = total.preferred - total.min;
+    const float preferredShare = between > 0 ? Clamp01((room - total.min) / between) : 0;
     float at = PaddingBefore(along) + (total.flexible > 0 ? 0 : surplus * alignment);
-    EachChild(*Owner(), [&](RectTransform& child) {
-        const LayoutWish wish = WishOfChild(child, along);
-        const float length = Lerp(wish.least, wish.preferred, comfort) + wish.flexible * perShare;
+    ForEachChild(*Owner(), [&](RectTransform& child) {
+        const SizeHint hint = ChildSizeHint(child, along);
+        const float length =
+            Lerp(hint.min, hint.preferred, preferredShare) + hint.flexible * perShare;
         place(child, at, length);
         at += length + spacing;
     });
@@ -247,8 +248,8 @@ void LineLayout::Arrange(Axis along) {
 void ContentSizeFitter::Apply(Axis axis) {
     const Fit fit = axis == Axis::Horizontal ? horizontal : vertical;
     if (fit == Fit::Unconstrained) return;
-    const LayoutWish wish = WishOf(*Box(), axis);
-    Box()->SetSize(axis, fit == Fit::MinSize ? wish.least : wish.preferred);
+    const SizeHint hint = SizeHintOf(*Box(), axis);
+    Box()->SetSize(axis, fit == Fit::MinSize ? hint.min : hint.preferred);
 }
 
 void AspectFitter::Apply() {

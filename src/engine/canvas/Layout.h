@@ -31,11 +31,11 @@ class LayoutPart : public Component {
 };
 
 /// The minimum, preferred and flexible length of a rectangle along one axis.
-struct LayoutWish {
-    float least = 0, preferred = 0;
+struct SizeHint {
+    float min = 0, preferred = 0;
     float flexible = 0;  // its share of the remaining space
 };
-LayoutWish WishOf(const RectTransform& box, Axis axis);
+SizeHint SizeHintOf(const RectTransform& box, Axis axis);
 
 /// Arranges the active children of its object before drawing, or at once with RebuildLayout().
 class LayoutGroup : public CanvasPart<&CanvasParts::layout, LayoutPart> {
@@ -47,7 +47,7 @@ class LayoutGroup : public CanvasPart<&CanvasParts::layout, LayoutPart> {
     void Arrange();
     Vec2 PreferredSize() const;
     virtual void Arrange(Axis axis) = 0;
-    virtual LayoutWish Wish(Axis axis) const = 0;
+    virtual SizeHint GetSizeHint(Axis axis) const = 0;
 
   protected:
     float PaddingBefore(Axis axis) const;
@@ -71,7 +71,7 @@ class GridLayout : public LayoutGroup {
 
     using LayoutGroup::Arrange;
     void Arrange(Axis axis) override;
-    LayoutWish Wish(Axis axis) const override;
+    SizeHint GetSizeHint(Axis axis) const override;
 
   protected:
     Settings GetSettings() const override;
@@ -95,13 +95,13 @@ class LineLayout : public LayoutGroup {
 
     using LayoutGroup::Arrange;
     void Arrange(Axis axis) override;
-    LayoutWish Wish(Axis axis) const override;
+    SizeHint GetSizeHint(Axis axis) const override;
 
   protected:
     Settings GetSettings() const override;
 
   private:
-    LayoutWish WishOfChild(const RectTransform& child, Axis along) const;
+    SizeHint ChildSizeHint(const RectTransform& child, Axis along) const;
     bool Controls(Axis along) const;
 };
 

@@ -14,7 +14,7 @@ namespace {
 struct Queue {
     std::vector<RectTransform*> marked, running;
     Roster<LayoutPart> parts;
-    Object* atWork = nullptr;
+    Object* inProgress = nullptr;
 };
 
 Queue& TheQueue() {
@@ -22,24 +22,24 @@ Queue& TheQueue() {
     return *queue;
 }
 
-bool IsLaidOut(const CanvasParts& parts) {
+bool HasLayout(const CanvasParts& parts) {
     return parts.layout || parts.sizeFitter || parts.aspectFitter;
 }
 
 }  // namespace
 
-LayoutQueue::Work::Work(Object& root) : m_Outer(std::exchange(TheQueue().atWork, &root)) {}
+LayoutQueue::Scope::Scope(Object& root) : m_Outer(std::exchange(TheQueue().inProgress, &root)) {}
 
-LayoutQueue::Work::~Work() {
-    TheQueue().atWork = m_Outer;
+LayoutQueue::Scope::~Scope() {
+    TheQueue().inProgress = m_Outer;
 }
 
 void LayoutQueue::Mark(RectTransform& box) {
     Queue& queue = TheQueue();
-    if (queue.atWork && box.Owner().IsBelow(queue.atWork)) return;
+    if (queue.inProgress && box.Owner().IsDescendantOf(queue.inProgress)) return;
     RectTransform* top = nullptr;
     for (RectTransform* at = &box; at;) {
-        if (IsLaidOut(at->Parts()))
+        if (HasLayout(at->Parts()))
             top = at;
         else if (at != &box)
             break;

@@ -18,11 +18,11 @@ class LayoutQueue {
     static void Leave(LayoutPart& part);
 
     /// While it exists, `root` is being laid out: changes below it mark nothing.
-    class Work {
+    class Scope {
       public:
-        explicit Work(Object& root);
-        ~Work();
-        Work(const Work&) = delete;
+        explicit Scope(Object& root);
+        ~Scope();
+        Scope(const Scope&) = delete;
 
       private:
         Object* m_Outer;

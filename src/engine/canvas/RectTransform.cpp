@@ -77,7 +77,7 @@ void RectTransform::SetOffsetMax(Vec2 offset) {
     Changed();
 }
 
-void RectTransform::Fill() {
+void RectTransform::FillParent() {
     m_AnchorMin = {0, 0};
     m_AnchorMax = {1, 1};
     m_SizeDelta = m_AnchoredPosition = {};
@@ -111,10 +111,10 @@ void RectTransform::SetLayoutDirty() {
 
 void RectTransform::ParentRectChanged() {
     Changed();
-    PlaceChanged();
+    SetParentLayoutDirty();
 }
 
-void RectTransform::PlaceChanged() {
+void RectTransform::SetParentLayoutDirty() {
     const Object* parent = m_Owner.Parent();
     if (parent && parent->Box()) parent->Box()->SetLayoutDirty();
 }
@@ -135,7 +135,7 @@ void RectTransform::Changed() {
     if (rect == m_Rect) return;
     m_Rect = rect;
     SetLayoutDirty();
-    Tell(m_Owner, Hook::RectChanged, &Component::RectChanged);
+    CallComponents(m_Owner, Hook::RectChanged, &Component::RectChanged);
     const auto& children = m_Owner.Children();
     for (size_t i = 0; i < children.size(); ++i)  // handlers may change the list
         if (RectTransform* child = children[i]->Box()) child->Changed();
@@ -144,8 +144,8 @@ void RectTransform::Changed() {
 std::array<Vec3, 4> RectTransform::WorldCorners() const {
     const Matrix& world = m_Owner.LocalToWorld();
     const Rect& r = m_Rect;
-    return {world.Point({r.x, r.y}), world.Point({r.x, r.Top()}), world.Point({r.Right(), r.Top()}),
-            world.Point({r.Right(), r.y})};
+    return {world.TransformPoint({r.x, r.y}), world.TransformPoint({r.x, r.Top()}),
+            world.TransformPoint({r.Right(), r.Top()}), world.TransformPoint({r.Right(), r.y})};
 }
 
 std::optional<Vec2> RectTransform::ScreenToLocal(Vec2 screen, const Camera* camera) const {

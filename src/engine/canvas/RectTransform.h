@@ -48,7 +48,7 @@ class RectTransform {
     Vec2 OffsetMax() const;
     void SetOffsetMin(Vec2 offset);
     void SetOffsetMax(Vec2 offset);
-    void Fill();  // fills the whole parent
+    void FillParent();
     /// Anchors the rectangle to an edge of its parent: `inset` is the distance from that edge,
     /// `size` the length along the same axis.
     void SetInset(Edge edge, float inset, float size);
@@ -77,7 +77,7 @@ class RectTransform {
     friend class TreeCopy;
     void ParentRectChanged();
     /// To be called when its place among its siblings or its active state has changed.
-    void PlaceChanged();
+    void SetParentLayoutDirty();
     void Changed();
     Rect ParentRect() const;
 

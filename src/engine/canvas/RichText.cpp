@@ -60,18 +60,18 @@ class TextReader {
     bool ReadTag(std::string_view text, size_t& at) {
         const size_t end = text.find_first_of("<>\n", at + 1);
         if (end == text.npos || text[end] != '>') return false;
-        StyledCharacter sign = m_Style;
-        sign.kind = Kind::Hidden;
-        if (!Apply(TagOf(text.substr(at + 1, end - at - 1)), sign)) return false;
+        StyledCharacter styled = m_Style;
+        styled.kind = Kind::Hidden;
+        if (!Apply(TagOf(text.substr(at + 1, end - at - 1)), styled)) return false;
         while (at <= end) {
-            sign.character = NextCharacter(text, at);
-            m_Out.characters.push_back(sign);
-            sign.kind = Kind::Hidden;  // only the first character can show something
+            styled.character = NextCharacter(text, at);
+            m_Out.characters.push_back(styled);
+            styled.kind = Kind::Hidden;  // only the first character can show something
         }
         return true;
     }
 
-    bool Apply(const Tag& tag, StyledCharacter& sign) {
+    bool Apply(const Tag& tag, StyledCharacter& styled) {
         if (tag.name == "b" || tag.name == "i") {
             (tag.name == "b" ? m_Style.bold : m_Style.italic) = !tag.closes;
             return true;
@@ -79,9 +79,9 @@ class TextReader {
         if (tag.name == "color") return ApplyColour(tag);
         if (tag.name == "size") return ApplySize(tag);
         if (tag.name == "link") return ApplyLink(tag);
-        if (tag.name == "space") return ApplySpace(tag.value, sign);
+        if (tag.name == "space") return ApplySpace(tag.value, styled);
         if (tag.name == "sprite" || tag.name == "sprite index")
-            return ApplyPicture(tag.value, sign);
+            return ApplyPicture(tag.value, styled);
         return false;
     }
 
@@ -115,31 +115,31 @@ class TextReader {
         return true;
     }
 
-    bool ApplySpace(std::string_view value, StyledCharacter& sign) {
+    bool ApplySpace(std::string_view value, StyledCharacter& styled) {
         const bool isInFontSizes = value.ends_with("em");
         if (isInFontSizes) value.remove_suffix(2);
         const auto number = ParseFloat(value);
         if (!number) return false;
-        sign.kind = Kind::Gap;
-        sign.gap = *number * (isInFontSizes ? m_Style.size : 1);
+        styled.kind = Kind::Gap;
+        styled.gap = *number * (isInFontSizes ? m_Style.size : 1);
         return true;
     }
 
     /// For "<sprite=3>" and "<sprite index=[3]>".
-    bool ApplyPicture(std::string_view value, StyledCharacter& sign) {
+    bool ApplyPicture(std::string_view value, StyledCharacter& styled) {
         if (value.starts_with('[') && value.ends_with(']'))
             value = value.substr(1, value.size() - 2);
         const auto number = ParseInt(value);
         if (!number || *number < 0) return false;
-        sign.kind = Kind::Picture;
-        sign.picture = *number;
+        styled.kind = Kind::Picture;
+        styled.picture = *number;
         return true;
     }
 
-    /// Returns the last value, or `otherwise` for a closing tag that was never opened.
+    /// Returns the last value, or `fallback` for a closing tag that was never opened.
     template <class T>
-    static T Pop(std::vector<T>& outer, T otherwise) {
-        if (outer.empty()) return otherwise;
+    static T Pop(std::vector<T>& outer, T fallback) {
+        if (outer.empty()) return fallback;
         const T last = outer.back();
         outer.pop_back();
         return last;

@@ -15,7 +15,7 @@ void Shadow::Describe(Fields& f) {
 // The copies' corners are added after the original ones, whose indices others rely on. Their
 // triangles come first, so that they are drawn behind.
 void Shadow::ChangeMesh(MeshBuilder& mesh) {
-    constexpr Vec2 kFall{0, -2}, kFallOfEdge{0, -1};  // more would leave a gap at the top
+    constexpr Vec2 kOffset{0, -2}, kOutlineOffset{0, -1};  // more would leave a gap at the top
     const size_t vertices = mesh.vertices.size();
     const auto indices = std::exchange(mesh.indices, {});
     const auto parts = std::exchange(mesh.parts, {});
@@ -37,9 +37,9 @@ void Shadow::ChangeMesh(MeshBuilder& mesh) {
         }
     };
     if (spread > 0)
-        for (const Vec2 direction : kAround) addCopy(kFallOfEdge + direction * spread);
+        for (const Vec2 direction : kEightDirections) addCopy(kOutlineOffset + direction * spread);
     else
-        addCopy(kFall);
+        addCopy(kOffset);
     addTriangles(0);
 }
 

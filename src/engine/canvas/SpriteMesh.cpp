@@ -12,20 +12,20 @@ namespace {
 constexpr float kReferencePixelsPerUnit = 100;
 
 /// Per axis. If more would fit, the tiles are enlarged, which is not visible at that size.
-constexpr int kMostTiles = 64;
+constexpr int kMaxTiles = 64;
 
 }  // namespace
 
 /// The start and end of the borders and the middle along one axis.
 struct SpriteMesh::Bands {
-    float place[4];  // canvas units
+    float position[4];  // canvas units
     float uv[4];
 };
 
 /// A clockwise sweep around a pivot, which is a fraction of the area.
-struct SpriteMesh::Turn {
+struct SpriteMesh::Sweep {
     Vec2 pivot;
-    int firstWay;  // 0 up, 1 right, 2 down, 3 left
+    int firstDirection;  // 0 up, 1 right, 2 down, 3 left
     int quarters;
 };
 
@@ -40,7 +40,7 @@ float SpriteMesh::UnitsPerPixel(const Sprite& sprite) {
     return sprite.pixelsPerUnit > 0 ? kReferencePixelsPerUnit / sprite.pixelsPerUnit : 1;
 }
 
-void SpriteMesh::Whole() {
+void SpriteMesh::Simple() {
     m_Mesh.Quad(m_Area, m_UV, m_Colour);
 }
 
@@ -52,21 +52,22 @@ SpriteMesh::Bands SpriteMesh::BandsOf(Axis axis) const {
     const float length = Along(m_Area.Size(), axis), uvLength = Along(m_UV.Size(), axis);
     const float pixels = std::max(Along(m_Sprite->Size(), axis), 1.0f);
     // If the rectangle is too small for both borders, they are scaled down.
-    const float wanted = (first + last) * UnitsPerPixel(*m_Sprite);
-    const float scale = UnitsPerPixel(*m_Sprite) * (wanted > length ? length / wanted : 1);
+    const float borderLength = (first + last) * UnitsPerPixel(*m_Sprite);
+    const float scale =
+        UnitsPerPixel(*m_Sprite) * (borderLength > length ? length / borderLength : 1);
     return {{from, from + first * scale, from + length - last * scale, from + length},
             {uvFrom, uvFrom + uvLength * first / pixels, uvFrom + uvLength * (1 - last / pixels),
              uvFrom + uvLength}};
 }
 
 void SpriteMesh::Sliced() {
-    if (!m_Sprite) return Whole();
+    if (!m_Sprite) return Simple();
     const Bands across = BandsOf(Axis::Horizontal), up = BandsOf(Axis::Vertical);
     for (int row = 0; row < 3; ++row)
         for (int column = 0; column < 3; ++column) {
-            const Rect area{across.place[column], up.place[row],
-                            across.place[column + 1] - across.place[column],
-                            up.place[row + 1] - up.place[row]};
+            const Rect area{across.position[column], up.position[row],
+                            across.position[column + 1] - across.position[column],
+                            up.position[row + 1] - up.position[row]};
             if (area.width <= 0 || area.height <= 0) continue;
             m_Mesh.Quad(area,
                         {across.uv[column], up.uv[row], across.uv[column + 1] - across.uv[column],
@@ -76,10 +77,10 @@ void SpriteMesh::Sliced() {
 }
 
 void SpriteMesh::Tiled() {
-    const Vec2 own = m_Sprite ? m_Sprite->Size() * UnitsPerPixel(*m_Sprite) : Vec2();
-    if (own.x <= 0 || own.y <= 0) return Whole();
-    const Vec2 tile{std::max(own.x, m_Area.width / kMostTiles),
-                    std::max(own.y, m_Area.height / kMostTiles)};
+    const Vec2 spriteSize = m_Sprite ? m_Sprite->Size() * UnitsPerPixel(*m_Sprite) : Vec2();
+    if (spriteSize.x <= 0 || spriteSize.y <= 0) return Simple();
+    const Vec2 tile{std::max(spriteSize.x, m_Area.width / kMaxTiles),
+                    std::max(spriteSize.y, m_Area.height / kMaxTiles)};
     const int columns = static_cast<int>(std::ceil(m_Area.width / tile.x));
     const int rows = static_cast<int>(std::ceil(m_Area.height / tile.y));
     for (int row = 0; row < rows; ++row)
@@ -94,10 +95,11 @@ void SpriteMesh::Tiled() {
         }
 }
 
-int SpriteMesh::Corner(Vec2 share) {
-    return m_Mesh.Vertex({{m_Area.x + m_Area.width * share.x, m_Area.y + m_Area.height * share.y},
-                          {m_UV.x + m_UV.width * share.x, m_UV.y + m_UV.height * share.y},
-                          m_Colour});
+int SpriteMesh::Corner(Vec2 fraction) {
+    return m_Mesh.Vertex(
+        {{m_Area.x + m_Area.width * fraction.x, m_Area.y + m_Area.height * fraction.y},
+         {m_UV.x + m_UV.width * fraction.x, m_UV.y + m_UV.height * fraction.y},
+         m_Colour});
 }
 
 void SpriteMesh::Part(Vec2 from, Vec2 to) {
@@ -109,12 +111,12 @@ void SpriteMesh::Part(Vec2 from, Vec2 to) {
     m_Mesh.Triangle(first + 2, first + 3, first);
 }
 
-/// Adds `share` of a quarter turn around `pivot`, from the direction `from` towards `to`. The
+/// Adds `fraction` of a quarter turn around `pivot`, from the direction `from` towards `to`. The
 /// quarter is treated as a square, so that half of it always ends at its far corner.
-void SpriteMesh::Sector(Vec2 pivot, Vec2 from, Vec2 to, float share) {
-    const float slope = std::tan(share * kPi / 2);
+void SpriteMesh::Sector(Vec2 pivot, Vec2 from, Vec2 to, float fraction) {
+    const float slope = std::tan(fraction * kPi / 2);
     const int middle = Corner(pivot), start = Corner(pivot + from);
-    if (share <= 0.5f) {
+    if (fraction <= 0.5f) {
         m_Mesh.Triangle(middle, start, Corner(pivot + from + to * slope));
         return;
     }
@@ -124,31 +126,33 @@ void SpriteMesh::Sector(Vec2 pivot, Vec2 from, Vec2 to, float share) {
 }
 
 /// Adds a sweep quarter by quarter.
-void SpriteMesh::Around(const Turn& turn, bool clockwise, float amount) {
-    const Vec2 p = turn.pivot;
-    const Vec2 ways[] = {{0, 1 - p.y}, {1 - p.x, 0}, {0, -p.y}, {-p.x, 0}};  // clockwise from up
+void SpriteMesh::AddSweep(const Sweep& sweep, bool clockwise, float amount) {
+    const Vec2 p = sweep.pivot;
+    const Vec2 directions[] = {
+        {0, 1 - p.y}, {1 - p.x, 0}, {0, -p.y}, {-p.x, 0}};  // clockwise from up
     const int step = clockwise ? 1 : 3;
-    int way = clockwise ? turn.firstWay : turn.firstWay + turn.quarters;
-    float left = amount * static_cast<float>(turn.quarters);
-    for (; left > 0; left -= 1, way += step)
-        Sector(p, ways[way % 4], ways[(way + step) % 4], std::min(left, 1.0f));
+    int direction = clockwise ? sweep.firstDirection : sweep.firstDirection + sweep.quarters;
+    float left = amount * static_cast<float>(sweep.quarters);
+    for (; left > 0; left -= 1, direction += step)
+        Sector(p, directions[direction % 4], directions[(direction + step) % 4],
+               std::min(left, 1.0f));
 }
 
 void SpriteMesh::Filled(FillMethod method, int origin, bool clockwise, float amount) {
     if (amount <= 0) return;
-    if (amount >= 1) return Whole();
+    if (amount >= 1) return Simple();
     if (method == FillMethod::Horizontal)
         return origin == 0 ? Part({0, 0}, {amount, 1}) : Part({1 - amount, 0}, {1, 1});
     if (method == FillMethod::Vertical)
         return origin == 0 ? Part({0, 0}, {1, amount}) : Part({0, 1 - amount}, {1, 1});
 
     // By method and origin, in the order given at FillMethod.
-    constexpr Turn kTurns[3][4] = {
+    constexpr Sweep kSweeps[3][4] = {
         {{{0, 0}, 0, 1}, {{0, 1}, 1, 1}, {{1, 1}, 2, 1}, {{1, 0}, 3, 1}},
         {{{0.5f, 0}, 3, 2}, {{0, 0.5f}, 0, 2}, {{0.5f, 1}, 1, 2}, {{1, 0.5f}, 2, 2}},
         {{{0.5f, 0.5f}, 2, 4}, {{0.5f, 0.5f}, 3, 4}, {{0.5f, 0.5f}, 0, 4}, {{0.5f, 0.5f}, 1, 4}}};
     const auto kind = static_cast<size_t>(method) - static_cast<size_t>(FillMethod::Radial90);
-    Around(kTurns[kind][origin & 3], clockwise, amount);
+    AddSweep(kSweeps[kind][origin & 3], clockwise, amount);
 }
 
 }  // namespace engine

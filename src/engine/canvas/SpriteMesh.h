@@ -10,7 +10,7 @@ class SpriteMesh {
   public:
     SpriteMesh(MeshBuilder& mesh, const Sprite* sprite, Rect area, Colour colour);
 
-    void Whole();
+    void Simple();
     /// Sliced() stretches the middle and keeps the size of the borders. Tiled() repeats the whole
     /// sprite in its own size.
     void Sliced();
@@ -22,13 +22,13 @@ class SpriteMesh {
 
   private:
     struct Bands;  // the borders and the middle along one axis
-    struct Turn;
+    struct Sweep;
     Bands BandsOf(Axis axis) const;
     /// Adds a part of the sprite. Both corners are fractions of the area, 0..1.
     void Part(Vec2 from, Vec2 to);
-    void Sector(Vec2 pivot, Vec2 from, Vec2 to, float share);
-    void Around(const Turn& turn, bool clockwise, float amount);
-    int Corner(Vec2 share);
+    void Sector(Vec2 pivot, Vec2 from, Vec2 to, float fraction);
+    void AddSweep(const Sweep& sweep, bool clockwise, float amount);
+    int Corner(Vec2 fraction);
 
     MeshBuilder& m_Mesh;
     const Sprite* m_Sprite;

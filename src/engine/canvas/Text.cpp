@@ -20,7 +20,7 @@ using Kind = StyledCharacter::Kind;
 constexpr float kEndless = std::numeric_limits<float>::infinity();
 
 /// The maximum size in which glyphs are rendered; larger ones are scaled up.
-constexpr int kMostPixels = 200;
+constexpr int kMaxPixels = 200;
 
 std::shared_ptr<Atlas>& Pictures() {
     static auto* const pictures = new std::shared_ptr<Atlas>;
@@ -44,16 +44,17 @@ class TextMesh {
         if (c.kind == Kind::Picture)
             AddPicture(c, pen, advance);
         else if (c.kind != Kind::Shown || !AddGlyph(c, pen))
-            AddNothing(pen, advance);
+            AddEmptyQuad(pen, advance);
     }
 
   private:
     bool AddGlyph(const StyledCharacter& c, Vec2 pen) {
-        const float wanted = c.size * m_Pixels;
-        const int pixels = static_cast<int>(std::lround(std::clamp<float>(wanted, 1, kMostPixels)));
+        const float requested = c.size * m_Pixels;
+        const int pixels =
+            static_cast<int>(std::lround(std::clamp<float>(requested, 1, kMaxPixels)));
         const Glyph& glyph = m_Font.GlyphOf(c.character, pixels, c.bold, c.italic);
         if (!glyph.page) return false;
-        const float stretch = wanted > kMostPixels ? wanted / kMostPixels : 1;
+        const float stretch = requested > kMaxPixels ? requested / kMaxPixels : 1;
         const Rect& area = glyph.area;
         m_Mesh.UseTexture(glyph.page);
         m_Mesh.Quad({(std::round(pen.x * m_Pixels) + area.x * stretch) / m_Pixels,
@@ -65,16 +66,16 @@ class TextMesh {
 
     void AddPicture(const StyledCharacter& c, Vec2 pen, float advance) {
         const Sprite* picture = TextPicture(c.picture);
-        if (!picture) return AddNothing(pen, advance);
+        if (!picture) return AddEmptyQuad(pen, advance);
         const float gap = kPictureGap * c.size;
         const Rect area{pen.x + gap, pen.y - m_Font.Descent() * c.size, advance - 2 * gap,
                         (m_Font.Ascent() + m_Font.Descent()) * c.size};
         m_Mesh.UseTexture(picture->texture);
-        SpriteMesh(m_Mesh, picture, area, kWhite.WithAlpha(m_Colour.a)).Whole();
+        SpriteMesh(m_Mesh, picture, area, kWhite.WithAlpha(m_Colour.a)).Simple();
     }
 
     /// Adds four corners without triangles.
-    void AddNothing(Vec2 pen, float advance) {
+    void AddEmptyQuad(Vec2 pen, float advance) {
         const Vec2 end{pen.x + advance, pen.y};
         for (const Vec2 corner : {pen, pen, end, end}) m_Mesh.Vertex({corner, {}, m_Colour});
     }
@@ -107,12 +108,12 @@ const EnumNames& NamesOf(TextAlignment) {
     return names;
 }
 
-float HorizontalShare(TextAlignment alignment) {
+float HorizontalFraction(TextAlignment alignment) {
     const int place = static_cast<int>(alignment) & 0xff;
     return place == 4 ? 1.0f : place == 2 ? 0.5f : 0.0f;
 }
 
-float VerticalShare(TextAlignment alignment) {
+float VerticalFraction(TextAlignment alignment) {
     // The middle of a line is the midline of its characters, so Centre and Midline are the same.
     const int place = static_cast<int>(alignment) >> 8;
     return place == 4 ? 1.0f : place == 1 ? 0.0f : 0.5f;
@@ -184,13 +185,13 @@ void Text::RectChanged() {
     if (m_Wrap) SetLayoutDirty();  // its height may have changed with its width
 }
 
-TextLayout& Text::Break(std::string_view text, float size, float width) const {
+TextLayout& Text::BreakLines(std::string_view text, float size, float width) const {
     static auto& layout = *new TextLayout;
-    layout.Break(text, {GetFont().get(), size, m_LineSpacing, m_Rich, m_Bold}, width);
+    layout.BreakLines(text, {GetFont().get(), size, m_LineSpacing, m_Rich, m_Bold}, width);
     return layout;
 }
 
-float Text::LineLength() const {
+float Text::WrapWidth() const {
     return m_Wrap ? Box()->GetRect().width : kEndless;
 }
 
@@ -201,24 +202,25 @@ float Text::FittingSize() const {
     float fits = m_SmallestFit, tooLarge = std::floor(m_LargestFit) + 1;
     while (tooLarge - fits > 1) {
         const float size = std::floor((fits + tooLarge) / 2);
-        const TextLayout& layout = Break(m_Text, size, LineLength());
+        const TextLayout& layout = BreakLines(m_Text, size, WrapWidth());
         const Vec2 needed = layout.Size();
-        const bool isIn = needed.x <= room.x && needed.y <= room.y && !layout.TearsWords();
+        const bool isIn = needed.x <= room.x && needed.y <= room.y && !layout.SplitsWords();
         (isIn ? fits : tooLarge) = size;
     }
     return fits;
 }
 
-TextLayout& Text::Place(std::string_view text) const {
-    TextLayout& layout = Break(text, FittingSize(), LineLength());
-    layout.PlaceIn(Box()->GetRect(), HorizontalShare(m_Alignment), VerticalShare(m_Alignment));
+TextLayout& Text::GetLayout(std::string_view text) const {
+    TextLayout& layout = BreakLines(text, FittingSize(), WrapWidth());
+    layout.AlignIn(Box()->GetRect(), HorizontalFraction(m_Alignment),
+                   VerticalFraction(m_Alignment));
     return layout;
 }
 
 Vec2 Text::PreferredSize(std::string_view text, float width) const {
-    Measured& last = width == kEndless ? m_Free : m_Wrapped;
+    Measured& last = width == kEndless ? m_Unwrapped : m_Wrapped;
     const size_t key = HashOf(text, width, m_Size, m_LineSpacing, m_Rich, m_Bold, m_Font.get());
-    if (last.key != key) last = {key, Break(text, m_Size, width).Size()};
+    if (last.key != key) last = {key, BreakLines(text, m_Size, width).Size()};
     return last.size;
 }
 
@@ -227,7 +229,7 @@ Vec2 Text::PreferredSize() const {
 }
 
 float Text::PreferredHeight() const {
-    return PreferredSize(m_Text, LineLength()).y;
+    return PreferredSize(m_Text, WrapWidth()).y;
 }
 
 float Text::PreferredLength(Axis axis) const {
@@ -235,16 +237,16 @@ float Text::PreferredLength(Axis axis) const {
 }
 
 int Text::LineCount() const {
-    return static_cast<int>(Place(m_Text).Lines().size());
+    return static_cast<int>(GetLayout(m_Text).Lines().size());
 }
 
 Vec2 Text::PenAt(int character) const {
-    const TextLayout& layout = Place(m_Text + " ");  // for the index after the last character
-    const auto wanted = static_cast<size_t>(character);
+    const TextLayout& layout = GetLayout(m_Text + " ");  // for the index after the last character
+    const auto requested = static_cast<size_t>(character);
     for (const TextLayout::Line& line : layout.Lines()) {
-        if (wanted >= line.end) continue;
+        if (requested >= line.end) continue;
         Vec2 pen = line.pen;
-        for (size_t i = line.first; i < wanted; ++i) pen.x += layout.Advance(i);
+        for (size_t i = line.first; i < requested; ++i) pen.x += layout.Advance(i);
         return pen;
     }
     return {};
@@ -253,7 +255,7 @@ Vec2 Text::PenAt(int character) const {
 std::string Text::LinkAt(Vec2 screen, const Camera* camera) const {
     const auto local = Box()->ScreenToLocal(screen, camera);
     if (!local) return {};
-    const TextLayout& layout = Place(m_Text);
+    const TextLayout& layout = GetLayout(m_Text);
     for (const TextLayout::Line& line : layout.Lines()) {
         if (local->y < line.pen.y - line.descent || local->y > line.pen.y + line.ascent) continue;
         float x = line.pen.x;
@@ -268,7 +270,7 @@ std::string Text::LinkAt(Vec2 screen, const Camera* camera) const {
 }
 
 void Text::BuildMesh(MeshBuilder& mesh) {
-    const TextLayout& layout = Place(m_Text);
+    const TextLayout& layout = GetLayout(m_Text);
     const std::shared_ptr<Font> font = GetFont();
     TextMesh text(mesh, *font, m_Colour, PixelsPerUnit() > 0 ? PixelsPerUnit() : 1);
     for (const TextLayout::Line& line : layout.Lines()) {

@@ -27,9 +27,10 @@ enum class TextAlignment : int32_t {
     MidlineRight = 0x1004,
 };
 const EnumNames& NamesOf(TextAlignment);
-/// HorizontalShare: 0 at the left, 1 at the right. VerticalShare: 0 at the top, 1 at the bottom.
-float HorizontalShare(TextAlignment alignment);
-float VerticalShare(TextAlignment alignment);
+/// HorizontalFraction: 0 at the left, 1 at the right. VerticalFraction: 0 at the top, 1 at the
+/// bottom.
+float HorizontalFraction(TextAlignment alignment);
+float VerticalFraction(TextAlignment alignment);
 
 /// Text on a canvas, plain or rich. Tags: color, size, space, sprite, b, i, link. The mesh has four
 /// vertices per character; the characters of tags have them too, but no triangles.
@@ -89,12 +90,12 @@ class Text : public Graphic {
     };
     void SetChanged();
     /// The result is valid until any text is laid out again.
-    TextLayout& Break(std::string_view text, float size, float width) const;
-    TextLayout& Place(std::string_view text) const;
+    TextLayout& BreakLines(std::string_view text, float size, float width) const;
+    TextLayout& GetLayout(std::string_view text) const;
     float FittingSize() const;
-    float LineLength() const;
+    float WrapWidth() const;
 
-    mutable Measured m_Free, m_Wrapped;  // cached, as some screens ask every frame
+    mutable Measured m_Unwrapped, m_Wrapped;  // cached, as some screens ask every frame
 };
 extern template ClassInfo& ClassOf<Text>();
 

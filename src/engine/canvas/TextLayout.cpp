@@ -57,13 +57,13 @@ void TextLayout::Measure() {
     }
 }
 
-void TextLayout::Break(std::string_view text, const Style& style, float width) {
+void TextLayout::BreakLines(std::string_view text, const Style& style, float width) {
     m_Style = style;
     m_Text.Read(text, style.rich, style.size);
     if (style.bold)
         for (StyledCharacter& c : m_Text.characters) c.bold = true;
     m_Lines.clear();
-    m_TearsWords = false;
+    m_SplitsWords = false;
     Measure();
 
     const auto& characters = m_Text.characters;
@@ -82,7 +82,7 @@ void TextLayout::Break(std::string_view text, const Style& style, float width) {
         if (c.kind == Kind::Hidden) continue;
         if (last && MayBreakBetween(*last, c)) breakAt = i;
         if (last && !IsBlank(c) && x + m_Advances[i] > width + kSlack) {
-            m_TearsWords |= breakAt == first;
+            m_SplitsWords |= breakAt == first;
             const size_t next = breakAt > first ? breakAt : i;
             EndLine(first, next);
             first = breakAt = next;
@@ -123,10 +123,10 @@ Vec2 TextLayout::Size() const {
     return {width, m_Lines.back().depth + m_Lines.back().descent};
 }
 
-void TextLayout::PlaceIn(Rect rect, float horizontalShare, float verticalShare) {
-    const float top = rect.Top() - (rect.height - Size().y) * verticalShare;
+void TextLayout::AlignIn(Rect rect, float horizontalFraction, float verticalFraction) {
+    const float top = rect.Top() - (rect.height - Size().y) * verticalFraction;
     for (Line& line : m_Lines)
-        line.pen = {rect.x + (rect.width - line.width) * horizontalShare, top - line.depth};
+        line.pen = {rect.x + (rect.width - line.width) * horizontalFraction, top - line.depth};
 }
 
 }  // namespace engine

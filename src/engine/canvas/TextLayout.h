@@ -38,12 +38,12 @@ class TextLayout {
     };
 
     /// Breaks a text into lines no longer than `width`, unless a single character is wider.
-    void Break(std::string_view text, const Style& style, float width);
+    void BreakLines(std::string_view text, const Style& style, float width);
     Vec2 Size() const;
     /// True when a word was too long for a line and had to be split.
-    bool TearsWords() const { return m_TearsWords; }
+    bool SplitsWords() const { return m_SplitsWords; }
     /// Positions the lines. The shares are 0 for left and top, 1 for right and bottom.
-    void PlaceIn(Rect rect, float horizontalShare, float verticalShare);
+    void AlignIn(Rect rect, float horizontalFraction, float verticalFraction);
 
     const std::vector<StyledCharacter>& Characters() const { return m_Text.characters; }
     const std::string& Link(int index) const { return m_Text.links[static_cast<size_t>(index)]; }
@@ -58,7 +58,7 @@ class TextLayout {
     StyledText m_Text;
     std::vector<float> m_Advances;
     std::vector<Line> m_Lines;
-    bool m_TearsWords = false;
+    bool m_SplitsWords = false;
 };
 
 }  // namespace engine

@@ -26,7 +26,7 @@ bool ComesAfter(const Object& later, const Object& earlier) {
 }
 
 bool IsInFront(const Object& veil, const Object& object) {
-    const Canvas *own = veil.GetAbove<Canvas>(), *other = object.GetAbove<Canvas>();
+    const Canvas *own = veil.GetInParents<Canvas>(), *other = object.GetInParents<Canvas>();
     if (!own || !other) return false;
     const int order = own->SortingOrder(), otherOrder = other->SortingOrder();
     return order == otherOrder ? ComesAfter(veil, object) : order > otherOrder;

@@ -36,13 +36,13 @@ void Dropdown::SetOptions(std::vector<std::string> options) {
     ShowChosen();
 }
 
-void Dropdown::Set(int option, bool tell) {
+void Dropdown::Set(int option, bool notify) {
     const int last = static_cast<int>(m_Options.size()) - 1;
     option = std::max(std::min(option, last), 0);
     if (option == m_Chosen) return;
     m_Chosen = option;
     ShowChosen();
-    if (tell) onChanged.Raise(option);
+    if (notify) onChanged.Raise(option);
 }
 
 void Dropdown::ShowChosen() {
@@ -69,7 +69,7 @@ void Dropdown::Submit() {
 }
 
 void Dropdown::Open() {
-    Canvas* canvas = Owner()->GetAbove<Canvas>();
+    Canvas* canvas = Owner()->GetInParents<Canvas>();
     if (IsOpen() || !list || !canvas || !IsActiveAndOn() || !IsInteractable()) return;
     m_Blocker = CreateBlocker(canvas->RootCanvas());
     m_Shown = Copy(list, list->Parent());
@@ -80,13 +80,13 @@ void Dropdown::Open() {
 }
 
 void Dropdown::FillList() {
-    Button* first = m_Shown->GetBelow<Button>(true);
+    Button* first = m_Shown->GetInChildren<Button>(true);
     if (!first) return;
     Object* entry = first->Owner();
     entry->SetActive(!m_Options.empty());
     for (int i = 0; i < static_cast<int>(m_Options.size()); ++i) {
         if (i > 0) entry = Copy(first->Owner(), first->Owner()->Parent());
-        if (Text* text = entry->GetBelow<Text>(true)) text->SetText(m_Options[i]);
+        if (Text* text = entry->GetInChildren<Text>(true)) text->SetText(m_Options[i]);
         entry->Get<Button>()->onClick.Add([this, i] {
             Choose(i);
             Close();
@@ -101,7 +101,7 @@ void Dropdown::Close() {
 
 Object* Dropdown::CreateBlocker(Canvas* root) {
     Object* blocker = Object::Create("Blocker", root->Owner());
-    blocker->AddBox()->Fill();
+    blocker->AddBox()->FillParent();
     blocker->Add<Graphic>()->SetTakesHits(true);
     blocker->Add<Button>()->onClick.Add(Callback<void()>::Of<&Dropdown::Close>(this));
     SetOrder(*blocker, kHighestSortingOrder - 1);

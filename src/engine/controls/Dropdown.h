@@ -40,7 +40,7 @@ class Dropdown : public Selectable {
     virtual void DestroyBlocker(Object* blocker);
 
   private:
-    void Set(int option, bool tell);
+    void Set(int option, bool notify);
     void ShowChosen();
     void FillList();
     std::vector<std::string> m_Options;

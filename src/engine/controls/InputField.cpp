@@ -26,15 +26,15 @@ bool IsControl(char32_t character) {
 }
 
 /// Returns the offset of a character in bytes.
-size_t PlaceOf(int character, std::string_view text) {
+size_t ByteOffsetOf(int character, std::string_view text) {
     size_t at = 0;
     for (int i = 0; i < character && at < text.size(); ++i) NextCharacter(text, at);
     return at;
 }
 
 /// Returns the screen position of an object's lower left corner; 0 when it is not on a canvas.
-Vec2 PlaceOnScreen(Object& object) {
-    const Canvas* canvas = object.GetAbove<Canvas>();
+Vec2 ScreenPositionOf(Object& object) {
+    const Canvas* canvas = object.GetInParents<Canvas>();
     if (!canvas || !object.Box()) return {};
     const Vec3 corner = object.Box()->WorldCorners().front();
     const Camera* camera = canvas->EventCamera();
@@ -44,7 +44,7 @@ Vec2 PlaceOnScreen(Object& object) {
 /// The height of a line's middle above its baseline, as a fraction of the font size.
 constexpr float kMiddle = 0.3f;
 /// Weight of the vertical distance: a tap first selects the nearest line, then a character in it.
-constexpr float kLineFirst = 1000;
+constexpr float kVerticalWeight = 1000;
 
 }  // namespace
 
@@ -95,35 +95,35 @@ bool InputField::Accepts(char32_t character, std::string_view before) const {
 
 /// Returns `text` without the characters that the field does not accept. The caret stays after the
 /// same character. If the text is too long, it is shortened before the caret, where it was typed.
-std::string InputField::Fitting(std::string_view text, size_t& caret) const {
-    std::string fitting;
-    size_t place = 0;
+std::string InputField::FilterText(std::string_view text, size_t& caret) const {
+    std::string filtered;
+    size_t position = 0;
     for (size_t at = 0; at < text.size();) {
         const char32_t character = NextCharacter(text, at);
-        if (Accepts(character, fitting)) AppendCharacter(fitting, character);
-        if (at <= caret) place = fitting.size();
+        if (Accepts(character, filtered)) AppendCharacter(filtered, character);
+        if (at <= caret) position = filtered.size();
     }
-    const int excess = characterLimit > 0 ? CountCharacters(fitting) - characterLimit : 0;
+    const int excess = characterLimit > 0 ? CountCharacters(filtered) - characterLimit : 0;
     for (int i = 0; i < excess; ++i) {
-        const size_t end = place > 0 ? place : fitting.size();
-        const size_t start = PreviousCharacter(fitting, end);
-        fitting.erase(start, end - start);
-        if (place > 0) place = start;
+        const size_t end = position > 0 ? position : filtered.size();
+        const size_t start = PreviousCharacter(filtered, end);
+        filtered.erase(start, end - start);
+        if (position > 0) position = start;
     }
-    caret = place;
-    return fitting;
+    caret = position;
+    return filtered;
 }
 
 void InputField::SetText(std::string_view text) {
     size_t caret = text.size();
-    std::string fitting = Fitting(text, caret);
+    std::string filtered = FilterText(text, caret);
     OnScreenKeyboard* keyboard = Keyboard();
-    if (keyboard && keyboard->text != fitting) {
-        keyboard->text = fitting;
+    if (keyboard && keyboard->text != filtered) {
+        keyboard->text = filtered;
         keyboard->Select(caret, caret);
     }
-    if (fitting == m_Text) return;
-    m_Text = std::move(fitting);
+    if (filtered == m_Text) return;
+    m_Text = std::move(filtered);
     ShowText();
     onChanged.Raise(m_Text);
 }
@@ -135,7 +135,7 @@ OnScreenKeyboard* InputField::Keyboard() const {
 void InputField::StartEditing() {
     if (m_Editing || !IsInteractable()) return;
     Pointer::SetSelected(Owner());  // ends the editing of another field
-    OnScreenKeyboard::Open(m_Text, multiLine, keyboardType)->place = PlaceOnScreen(*Owner());
+    OnScreenKeyboard::Open(m_Text, multiLine, keyboardType)->position = ScreenPositionOf(*Owner());
     m_Editing = true;
     m_TextBefore = m_Text;
     ShowText();
@@ -191,7 +191,7 @@ void InputField::UpdateSelected() {
     OnScreenKeyboard* keyboard = Keyboard();
     if (!keyboard) return StopEditing();
     if (keyboard->text != m_Text) {
-        keyboard->text = Fitting(keyboard->text, keyboard->caret);
+        keyboard->text = FilterText(keyboard->text, keyboard->caret);
         keyboard->anchor = keyboard->caret;
         SetText(keyboard->text);
     }
@@ -219,11 +219,11 @@ void InputField::ShowEdited(const OnScreenKeyboard& keyboard) {
     m_CaretShown = keyboard.caret;
     m_AnchorShown = keyboard.anchor;
     const std::string text = Masked();
-    const auto charactersBefore = [this](size_t place) {
-        return CountCharacters(std::string_view(m_Text).substr(0, place));
+    const auto charactersBefore = [this](size_t position) {
+        return CountCharacters(std::string_view(m_Text).substr(0, position));
     };
     const int before = charactersBefore(keyboard.caret);
-    const size_t place = PlaceOf(before, text);
+    const size_t position = ByteOffsetOf(before, text);
     const float room = multiLine ? INFINITY : label->Box()->Size().x;
     const auto isTooLong = [&](size_t from, size_t to) {
         const auto part = std::string_view(text).substr(from, to - from);
@@ -231,13 +231,13 @@ void InputField::ShowEdited(const OnScreenKeyboard& keyboard) {
     };
 
     size_t first = 0, end = text.size();
-    for (m_FirstShown = 0; first < place && isTooLong(first, place); ++m_FirstShown)
+    for (m_FirstShown = 0; first < position && isTooLong(first, position); ++m_FirstShown)
         NextCharacter(text, first);
-    while (end > place && isTooLong(first, end)) end = PreviousCharacter(text, end);
+    while (end > position && isTooLong(first, end)) end = PreviousCharacter(text, end);
     label->SetText(std::string_view(text).substr(first, end - first));
     m_Caret.PutBefore(*label, before - m_FirstShown);
-    m_Caret.Mark(*label, charactersBefore(keyboard.SelectionStart()) - m_FirstShown,
-                 charactersBefore(keyboard.SelectionEnd()) - m_FirstShown);
+    m_Caret.Highlight(*label, charactersBefore(keyboard.SelectionStart()) - m_FirstShown,
+                      charactersBefore(keyboard.SelectionEnd()) - m_FirstShown);
 }
 
 void InputField::PutCaretAt(const PointerEvent& event) {
@@ -248,18 +248,18 @@ void InputField::PutCaretAt(const PointerEvent& event) {
 
     const int count = CountCharacters(label->GetText());
     int nearest = 0;
-    float least = INFINITY;
+    float minDistance = INFINITY;
     for (int i = 0; i <= count; ++i) {
         const Vec2 pen = label->PenAt(i);
         const float middle = pen.y + kMiddle * label->FontSize();
         const float distance =
-            std::abs(touched->x - pen.x) + std::abs(touched->y - middle) * kLineFirst;
-        if (distance >= least) continue;
-        least = distance;
+            std::abs(touched->x - pen.x) + std::abs(touched->y - middle) * kVerticalWeight;
+        if (distance >= minDistance) continue;
+        minDistance = distance;
         nearest = i;
     }
-    const size_t place = PlaceOf(m_FirstShown + nearest, m_Text);
-    keyboard->Select(place, place);
+    const size_t position = ByteOffsetOf(m_FirstShown + nearest, m_Text);
+    keyboard->Select(position, position);
     ShowText();
 }
 

@@ -62,7 +62,7 @@ class InputField : public Selectable {
     virtual void ShowText();
 
   private:
-    std::string Fitting(std::string_view text, size_t& caret) const;
+    std::string FilterText(std::string_view text, size_t& caret) const;
     std::string Masked() const;
     void ShowEdited(const OnScreenKeyboard& keyboard);
     void PutCaretAt(const PointerEvent& event);

@@ -18,9 +18,9 @@ namespace engine {
 namespace {
 
 /// A drag starts when a finger has moved this many pixels.
-constexpr float kDragStart = 10;
+constexpr float kDragThreshold = 10;
 /// Clicks on the same object within this many seconds count as double, triple...
-constexpr double kQuickClick = 0.3;
+constexpr double kDoubleClickTime = 0.3;
 /// Clicks within this many pixels are at the same place.
 constexpr float kNear = 60;
 
@@ -28,7 +28,7 @@ constexpr uint32_t operator|(Hook a, Hook b) {
     return static_cast<uint32_t>(a) | static_cast<uint32_t>(b);
 }
 
-bool Takes(const Object& object, uint32_t hooks) {
+bool Receives(const Object& object, uint32_t hooks) {
     for (const auto& component : object.Components())
         if (component->Class().hooks & hooks && component->IsAlive() && component->IsActiveAndOn())
             return true;
@@ -36,18 +36,18 @@ bool Takes(const Object& object, uint32_t hooks) {
 }
 
 /// Returns the nearest object, from this one upwards, that handles one of these events.
-Object* TakerOf(Object* object, uint32_t hooks) {
-    while (object && !Takes(*object, hooks)) object = object->Parent();
+Object* ReceiverOf(Object* object, uint32_t hooks) {
+    while (object && !Receives(*object, hooks)) object = object->Parent();
     return object;
 }
 
-Object* TakerOf(Object* object, Hook hook) {
-    return TakerOf(object, static_cast<uint32_t>(hook));
+Object* ReceiverOf(Object* object, Hook hook) {
+    return ReceiverOf(object, static_cast<uint32_t>(hook));
 }
 
-Object* PressTakerOf(Object* hit) {
-    Object* taker = TakerOf(hit, Hook::PointerDown);
-    return taker ? taker : TakerOf(hit, Hook::PointerUp | Hook::PointerClick);
+Object* PressReceiverOf(Object* hit) {
+    Object* receiver = ReceiverOf(hit, Hook::PointerDown);
+    return receiver ? receiver : ReceiverOf(hit, Hook::PointerUp | Hook::PointerClick);
 }
 
 bool IsVeil(const Object* hit) {
@@ -57,8 +57,8 @@ bool IsVeil(const Object* hit) {
 /// The last click. Shared by all fingers, as the data of a finger is deleted when it leaves the
 /// screen.
 struct Click {
-    Vec2 place;
-    double time = -1;  // in Clock::SeenTime()
+    Vec2 position;
+    double time = -1;  // in Clock::InputTime()
     Ref<Object> object;
     bool isOnVeil = false;
     bool isRepeated = true;  // false if the click before it was elsewhere
@@ -72,13 +72,15 @@ Click& LastClick() {
 /// True for the second of two quick taps if the first one has changed what lies there, for example
 /// to a new dialog, or to a button behind a closed one. The player has not seen it yet. Quick taps
 /// beside pop-ups that follow each other still close them all.
-bool IsDoubleTapOnNewView(const Object* hit, Vec2 place) {
+bool IsDoubleTapOnNewView(const Object* hit, Vec2 position) {
     const Click& last = LastClick();
     if (last.isOnVeil && IsVeil(hit)) return false;
-    if (Clock::SeenTime() - last.time >= kQuickClick || Distance(place, last.place) >= kNear)
+    if (Clock::InputTime() - last.time >= kDoubleClickTime ||
+        Distance(position, last.position) >= kNear)
         return false;
     // Where a window was destroyed, there may be nothing to click, but a button close by.
-    return !last.object || TakerOf(Pointer::At(last.place), Hook::PointerClick) != last.object;
+    return !last.object ||
+           ReceiverOf(Pointer::At(last.position), Hook::PointerClick) != last.object;
 }
 
 /// The state of one finger or the mouse.
@@ -90,17 +92,17 @@ class Finger {
     }
 
     int Number() const { return m_Event.pointer; }
-    bool Holds(const Object* object) const { return m_IsDown && m_Event.dragged == object; }
+    bool IsDragging(const Object* object) const { return m_IsDown && m_Event.dragged == object; }
     void Update(const Input::Contact& contact, Vec2 scroll);
     void Leave() { Enter(nullptr); }
 
   private:
     using Handler = void (Component::*)(PointerEvent&);
     void Send(Object* object, Hook hook, Handler handler) {
-        if (object) Tell(*object, hook, handler, m_Event);
+        if (object) CallComponents(*object, hook, handler, m_Event);
     }
 
-    void Look();
+    void UpdateHit();
     void Enter(Object* object);
     void Press();
     void EndPress();
@@ -126,13 +128,13 @@ void Finger::Update(const Input::Contact& contact, Vec2 scroll) {
     const bool scrolls = !ExactlyEqual(scroll, Vec2());
     if (!hasMoved && !scrolls && !contact.changed) return;
 
-    Look();
+    UpdateHit();
     if (m_IsDown && hasMoved) Drag();
     if (contact.changed) contact.held ? Press() : End(contact.cancelled);
-    if (scrolls) Send(TakerOf(m_Event.hit, Hook::Scroll), Hook::Scroll, &Component::Scroll);
+    if (scrolls) Send(ReceiverOf(m_Event.hit, Hook::Scroll), Hook::Scroll, &Component::Scroll);
 }
 
-void Finger::Look() {
+void Finger::UpdateHit() {
     const CanvasHit hit = HitAt(m_Event.position);
     m_Event.hit = hit.graphic ? hit.graphic->Owner() : nullptr;
     if (!m_IsDown) m_Event.camera = hit.camera;
@@ -141,7 +143,7 @@ void Finger::Look() {
         if (const auto local = box.ScreenToLocal(m_Event.position, hit.camera))
             m_Event.worldPoint = box.Owner().PointToWorld(*local);
     }
-    Enter(TakerOf(m_Event.hit, Hook::PointerEnter | Hook::PointerExit));
+    Enter(ReceiverOf(m_Event.hit, Hook::PointerEnter | Hook::PointerExit));
 }
 
 void Finger::Enter(Object* object) {
@@ -155,11 +157,11 @@ void Finger::Press() {
     Object* hit = m_Event.hit;
     m_IsDown = true;
     m_Event.pressPosition = m_Event.position;
-    m_Event.pressed = PressTakerOf(hit);
-    m_Event.dragged = TakerOf(hit, Hook::DragBegin | Hook::Drag);
+    m_Event.pressed = PressReceiverOf(hit);
+    m_Event.dragged = ReceiverOf(hit, Hook::DragBegin | Hook::Drag);
     m_Clicked =
-        IsDoubleTapOnNewView(hit, m_Event.position) ? nullptr : TakerOf(hit, Hook::PointerClick);
-    if (!hit || !hit->IsBelow(Pointer::Selected())) Pointer::SetSelected(nullptr);
+        IsDoubleTapOnNewView(hit, m_Event.position) ? nullptr : ReceiverOf(hit, Hook::PointerClick);
+    if (!hit || !hit->IsDescendantOf(Pointer::Selected())) Pointer::SetSelected(nullptr);
     Send(m_Event.pressed, Hook::PointerDown, &Component::PointerDown);
 }
 
@@ -171,7 +173,7 @@ void Finger::EndPress() {
 void Finger::Drag() {
     if (!m_Event.dragged) return;
     if (!m_Event.dragging) {
-        if (Distance(m_Event.position, m_Event.pressPosition) < kDragStart) return;
+        if (Distance(m_Event.position, m_Event.pressPosition) < kDragThreshold) return;
         m_Event.dragging = true;
         if (m_Event.pressed != m_Event.dragged) {
             EndPress();
@@ -192,23 +194,23 @@ void Finger::End(bool isCancelled) {
 }
 
 void Finger::ClickOrDrop() {
-    if (m_Clicked && m_Clicked == TakerOf(m_Event.hit, Hook::PointerClick)) {
+    if (m_Clicked && m_Clicked == ReceiverOf(m_Event.hit, Hook::PointerClick)) {
         CountClick();
         SendClick();
     } else if (m_Event.dragging) {
-        Send(TakerOf(m_Event.hit, Hook::Drop), Hook::Drop, &Component::Drop);
+        Send(ReceiverOf(m_Event.hit, Hook::Drop), Hook::Drop, &Component::Drop);
     }
 }
 
 void Finger::CountClick() {
-    const double now = Clock::SeenTime();
-    const bool isNext = m_LastClicked == m_Clicked && now - m_LastClick < kQuickClick;
+    const double now = Clock::InputTime();
+    const bool isNext = m_LastClicked == m_Clicked && now - m_LastClick < kDoubleClickTime;
     m_Event.clickCount = isNext ? m_Event.clickCount + 1 : 1;
     m_LastClicked = m_Clicked;
     m_LastClick = now;
     Click& last = LastClick();
-    const bool isRepeated =
-        last.time < 0 || last.object == m_Clicked || Distance(m_Event.position, last.place) < kNear;
+    const bool isRepeated = last.time < 0 || last.object == m_Clicked ||
+                            Distance(m_Event.position, last.position) < kNear;
     last = {m_Event.position, now, m_Clicked, IsVeil(m_Event.hit), isRepeated};
 }
 
@@ -241,16 +243,17 @@ Ref<Object>& TheSelected() {
 }
 
 /// Returns where on the screen to press an object; nullopt when something else would be pressed.
-std::optional<Vec2> PlaceToPress(Object& object) {
-    const Canvas* canvas = object.Box() ? object.GetAbove<Canvas>() : nullptr;
+std::optional<Vec2> FindPressPosition(Object& object) {
+    const Canvas* canvas = object.Box() ? object.GetInParents<Canvas>() : nullptr;
     if (!canvas) return {};
     const Camera* camera = canvas->EventCamera();
     const Vec3 centre = object.PointToWorld(object.Box()->GetRect().Centre());
     const Vec2 screen = camera ? camera->WorldToScreen(centre) : centre;
     Object* hit = Pointer::At(screen);
-    const Object* taker = PressTakerOf(hit);
-    const bool isMeant = hit && hit->IsBelow(&object) && taker && object.IsBelow(taker);
-    return isMeant ? std::optional(screen) : std::nullopt;
+    const Object* receiver = PressReceiverOf(hit);
+    const bool hitsObject =
+        hit && hit->IsDescendantOf(&object) && receiver && object.IsDescendantOf(receiver);
+    return hitsObject ? std::optional(screen) : std::nullopt;
 }
 
 /// True when the finger has left the screen or the input was reset.
@@ -267,7 +270,7 @@ void Pointer::Update() {
     // Before the fingers: in a slow frame, the last letters may arrive together with the tap that
     // ends the editing.
     if (Object* selected = Selected())
-        Tell(*selected, Hook::UpdateSelected, &Component::UpdateSelected);
+        CallComponents(*selected, Hook::UpdateSelected, &Component::UpdateSelected);
     for (const Input::Contact& contact : Input::Contacts())
         FingerOf(contact).Update(contact, contact.finger == 0 ? Input::Scroll() : Vec2());
     for (Finger& finger : Fingers())
@@ -275,9 +278,9 @@ void Pointer::Update() {
     std::erase_if(Fingers(), IsGone);
 
     // Not if a window covers the selected control: Return could repeat a purchase, for example.
-    if (Object* selected = Selected(); selected && submits && PlaceToPress(*selected)) {
+    if (Object* selected = Selected(); selected && submits && FindPressPosition(*selected)) {
         LastClick().isRepeated = true;
-        Tell(*selected, Hook::Submit, &Component::Submit);
+        CallComponents(*selected, Hook::Submit, &Component::Submit);
     }
 }
 
@@ -291,9 +294,9 @@ Object* Pointer::At(Vec2 screen, Camera** camera) {
     return hit.graphic ? hit.graphic->Owner() : nullptr;
 }
 
-bool Pointer::Holds(const Object* object) {
-    return std::ranges::any_of(Fingers(),
-                               [object](const Finger& finger) { return finger.Holds(object); });
+bool Pointer::IsDragging(const Object* object) {
+    return std::ranges::any_of(
+        Fingers(), [object](const Finger& finger) { return finger.IsDragging(object); });
 }
 
 Object* Pointer::Selected() {
@@ -303,8 +306,8 @@ Object* Pointer::Selected() {
 void Pointer::SetSelected(Object* object) {
     if (TheSelected() == object) return;
     Object* last = std::exchange(TheSelected(), object);
-    if (last) Tell(*last, Hook::Deselect, &Component::Deselect);
-    if (object) Tell(*object, Hook::Select, &Component::Select);
+    if (last) CallComponents(*last, Hook::Deselect, &Component::Deselect);
+    if (object) CallComponents(*object, Hook::Select, &Component::Select);
 }
 
 // --- for tests -----------------------------------------------------------------------------
@@ -331,15 +334,15 @@ bool Pointer::Tap(Object* target) {
     const Ref<Object> object = target;
     Reset();
     Loop::Step(kTestFrame);  // lays out what was just opened, removes what was just closed
-    const auto place = object ? PlaceToPress(*object) : std::nullopt;
-    return place && Tap(*place);
+    const auto position = object ? FindPressPosition(*object) : std::nullopt;
+    return position && Tap(*position);
 }
 
 bool Pointer::Tap(Vec2 screen) {
-    const bool isTaken = PressTakerOf(At(screen)) != nullptr;
+    const bool isReceived = PressReceiverOf(At(screen)) != nullptr;
     StepWith(screen, true);
     StepWith(screen, false);
-    return isTaken;
+    return isReceived;
 }
 
 void Pointer::Reset() {

@@ -42,7 +42,7 @@ class Pointer {
     /// Pressing Return counts as a repeated click.
     static bool IsClickRepeated();
     /// True while a finger is down whose drag goes to this object.
-    static bool Holds(const Object* object);
+    static bool IsDragging(const Object* object);
 
     /// For tests. Clicks on the centre of an object, given by its path from any active object
     /// ("UILoginMain/m_Btn"), and runs the frames that this takes. False when something else would

@@ -15,15 +15,15 @@ namespace engine {
 namespace {
 
 /// Slower movement, in units per second, is invisible and stops.
-constexpr float kStandstill = 1;
+constexpr float kMinSpeed = 1;
 /// Content pulled beyond its end moves back two thirds of the way in kReturnTime seconds, and snaps
-/// into place when less than kAlmostBack units are left.
+/// into place when less than kSnapDistance units are left.
 constexpr float kReturnTime = 0.1f;
-constexpr float kAlmostBack = 0.5f;
+constexpr float kSnapDistance = 0.5f;
 /// Tolerance for rounding errors in long lists, in units.
 constexpr float kSlack = 0.01f;
 /// A finger's speed is averaged over about this many seconds.
-constexpr float kSpeedMemory = 0.1f;
+constexpr float kSmoothingTime = 0.1f;
 
 constexpr Axis kAxes[] = {Axis::Horizontal, Axis::Vertical};
 
@@ -52,9 +52,9 @@ float Gap(Span content, Span view, Axis axis) {
 
 /// Returns how far content moves when it is pulled beyond its end. The resistance grows, so that it
 /// never moves by more than half the view.
-float Yielding(float pulled, float viewLength) {
-    const float most = viewLength / 2;
-    return most > 0 ? pulled * most / (most + std::abs(pulled)) : 0;
+float RubberBand(float pulled, float viewLength) {
+    const float max = viewLength / 2;
+    return max > 0 ? pulled * max / (max + std::abs(pulled)) : 0;
 }
 
 }  // namespace
@@ -75,7 +75,7 @@ void ScrollView::Describe(Fields& f) {
 }
 
 void ScrollView::Created() {
-    m_Told = GetPlace();
+    m_ReportedState = GetContentState();
 }
 
 void ScrollView::Enabled() {
@@ -91,12 +91,12 @@ void ScrollView::Disabled() {
 
 // --- position of the content ---------------------------------------------------------------
 
-bool ScrollView::Place::operator==(const Place& other) const {
+bool ScrollView::ContentState::operator==(const ContentState& other) const {
     return ExactlyEqual(position, other.position) && ExactlyEqual(size, other.size) &&
            ExactlyEqual(viewSize, other.viewSize);
 }
 
-ScrollView::Place ScrollView::GetPlace() const {
+ScrollView::ContentState ScrollView::GetContentState() const {
     if (!HasContent()) return {};
     return {content->Box()->AnchoredPosition(), content->Box()->Size(), View().Size()};
 }
@@ -122,7 +122,7 @@ bool ScrollView::Scrolls(Axis axis) const {
 }
 
 /// Returns how far the content would have to move from `position` to cover the view.
-Vec2 ScrollView::Uncovered(Vec2 position) const {
+Vec2 ScrollView::GapAt(Vec2 position) const {
     const Vec2 moved = position - content->Box()->AnchoredPosition();
     Rect area = ContentArea();
     area.x += moved.x;
@@ -195,10 +195,10 @@ void ScrollView::Drag(PointerEvent& event) {
     if (!pointer) return;
     Vec2 position = m_DragStartContent + *pointer - m_DragStartPointer;
     if (movement != Movement::Unrestricted) {
-        const Vec2 gap = Uncovered(position);
+        const Vec2 gap = GapAt(position);
         position += gap;
         if (movement == Movement::Elastic)
-            position -= {Yielding(gap.x, View().Size().x), Yielding(gap.y, View().Size().y)};
+            position -= {RubberBand(gap.x, View().Size().x), RubberBand(gap.y, View().Size().y)};
     }
     SetContentPosition(position);
 }
@@ -212,49 +212,49 @@ void ScrollView::Scroll(PointerEvent& event) {
     // A mouse wheel only scrolls vertically: in a horizontal view, it moves the content sideways.
     const Vec2 turned = vertical ? event.scroll : Vec2{event.scroll.x - event.scroll.y, 0};
     Vec2 position = content->Box()->AnchoredPosition() - turned * scrollSensitivity;
-    if (movement != Movement::Unrestricted) position += Uncovered(position);
+    if (movement != Movement::Unrestricted) position += GapAt(position);
     StopMoving();
     SetContentPosition(position);
 }
 
 void ScrollView::Glide(float seconds) {
     Vec2 position = content->Box()->AnchoredPosition();
-    const Vec2 gap = movement == Movement::Elastic ? Uncovered(position) : Vec2();
+    const Vec2 gap = movement == Movement::Elastic ? GapAt(position) : Vec2();
     for (const Axis axis : kAxes) {
         float& speed = Along(m_Velocity, axis);
         if (const float back = Along(gap, axis); back != 0) {
             speed = 0;
             const float left = back * std::exp(-seconds / kReturnTime);
-            Along(position, axis) += std::abs(left) < kAlmostBack ? back : back - left;
+            Along(position, axis) += std::abs(left) < kSnapDistance ? back : back - left;
             continue;
         }
         speed *= inertia ? std::pow(decelerationRate, seconds) : 0;
-        if (std::abs(speed) < kStandstill) speed = 0;
+        if (std::abs(speed) < kMinSpeed) speed = 0;
         Along(position, axis) += speed * seconds;
     }
-    if (movement == Movement::Clamped) position += Uncovered(position);
+    if (movement == Movement::Clamped) position += GapAt(position);
     SetContentPosition(position);
 }
 
 void ScrollView::TrackSpeed(Vec2 moved, float seconds) {
-    if (seconds > 0) m_Velocity = Lerp(m_Velocity, moved / seconds, seconds / kSpeedMemory);
+    if (seconds > 0) m_Velocity = Lerp(m_Velocity, moved / seconds, seconds / kSmoothingTime);
 }
 
 bool ScrollView::Update(float seconds) {
-    const Place before = GetPlace();
+    const ContentState before = GetContentState();
     if (!HasContent()) return false;
-    const bool isHeld = m_Dragging || Pointer::Holds(Owner());
+    const bool isHeld = m_Dragging || Pointer::IsDragging(Owner());
     if (m_Dragging)
-        TrackSpeed(before.position - m_Told.position, seconds);
+        TrackSpeed(before.position - m_ReportedState.position, seconds);
     else if (isHeld)
         StopMoving();
-    else if (!m_IsAtRest || !(before == m_Told))
+    else if (!m_IsAtRest || !(before == m_ReportedState))
         Glide(seconds);
 
-    const Place now = GetPlace();
+    const ContentState now = GetContentState();
     m_IsAtRest = !isHeld && seconds > 0 && now == before && ExactlyEqual(m_Velocity, Vec2());
-    if (now == m_Told) return false;
-    m_Told = now;
+    if (now == m_ReportedState) return false;
+    m_ReportedState = now;
     onMoved.Raise(NormalizedPosition());
     return true;
 }

@@ -52,16 +52,16 @@ class ScrollView : public Component {
 
   private:
     /// The values that change when the content moves.
-    struct Place {
+    struct ContentState {
         Vec2 position, size, viewSize;
-        bool operator==(const Place& other) const;
+        bool operator==(const ContentState& other) const;
     };
-    Place GetPlace() const;
+    ContentState GetContentState() const;
     bool HasContent() const;
     bool Scrolls(Axis axis) const;
     const RectTransform& View() const;
     Rect ContentArea() const;
-    Vec2 Uncovered(Vec2 position) const;
+    Vec2 GapAt(Vec2 position) const;
 
     bool Update(float seconds);
     void Glide(float seconds);
@@ -69,7 +69,7 @@ class ScrollView : public Component {
 
     int m_DragPointer = 0;  // the finger that moves the content; others are ignored
     Vec2 m_DragStartPointer, m_DragStartContent;
-    Place m_Told;
+    ContentState m_ReportedState;
     bool m_IsAtRest = false;
 };
 

@@ -13,32 +13,32 @@ namespace engine {
 void Slider::Describe(Fields& f) {
     f.Base<Selectable>();
     f("value", &Slider::m_Value);
-    f("least", &Slider::m_Least);
-    f("most", &Slider::m_Most);
+    f("least", &Slider::m_Min);
+    f("most", &Slider::m_Max);
     f("wholeNumbers", &Slider::wholeNumbers);
     f("fill", &Slider::fill);
     f("handle", &Slider::handle);
 }
 
 float Slider::Fraction() const {
-    return m_Most > m_Least ? (m_Value - m_Least) / (m_Most - m_Least) : 0;
+    return m_Max > m_Min ? (m_Value - m_Min) / (m_Max - m_Min) : 0;
 }
 
-void Slider::SetRange(float least, float most) {
-    m_Least = least;
-    m_Most = most;
+void Slider::SetRange(float min, float max) {
+    m_Min = min;
+    m_Max = max;
     SetValue(m_Value);
     Show();
 }
 
-void Slider::Set(float value, bool tell) {
+void Slider::Set(float value, bool notify) {
     if (wholeNumbers) value = std::round(value);
-    value = std::min(value, m_Most);
-    if (!(value >= m_Least)) value = m_Least;  // also for NaN
+    value = std::min(value, m_Max);
+    if (!(value >= m_Min)) value = m_Min;  // also for NaN
     if (value == m_Value) return;
     m_Value = value;
     Show();
-    if (tell) onChanged.Raise(value);
+    if (notify) onChanged.Raise(value);
 }
 
 void Slider::Enabled() {
@@ -61,11 +61,11 @@ void Slider::Show() {
 
 void Slider::PointerDown(PointerEvent& event) {
     Selectable::PointerDown(event);
-    m_Grip = 0;
+    m_GrabOffset = 0;
     const RectTransform* knob = handle ? handle->Box() : nullptr;
     if (knob && knob->ContainsScreenPoint(event.position, event.camera)) {
         const auto local = knob->ScreenToLocal(event.position, event.camera);
-        m_Grip = local->x - knob->GetRect().Centre().x;
+        m_GrabOffset = local->x - knob->GetRect().Centre().x;
     } else {
         Follow(event);
     }
@@ -81,7 +81,7 @@ void Slider::Follow(const PointerEvent& event) {
     const auto local = track->Box()->ScreenToLocal(event.position, event.camera);
     const Rect area = track->Box()->GetRect();
     if (!local || area.width <= 0 || !IsInteractable()) return;
-    SetValue(LerpUnclamped(m_Least, m_Most, (local->x - m_Grip - area.x) / area.width));
+    SetValue(LerpUnclamped(m_Min, m_Max, (local->x - m_GrabOffset - area.x) / area.width));
 }
 
 template ClassInfo& ClassOf<Slider>();

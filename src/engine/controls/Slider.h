@@ -17,7 +17,7 @@ class Slider : public Selectable {
     float Value() const { return m_Value; }
     void SetValue(float value) { Set(value, true); }  // clamped to the range
     void SetValueSilently(float value) { Set(value, false); }
-    void SetRange(float least, float most);
+    void SetRange(float min, float max);
     float Fraction() const;
 
     void Enabled() override;
@@ -25,11 +25,11 @@ class Slider : public Selectable {
     void Drag(PointerEvent& event) override;
 
   private:
-    void Set(float value, bool tell);
+    void Set(float value, bool notify);
     void Show();
     void Follow(const PointerEvent& event);
-    float m_Value = 0, m_Least = 0, m_Most = 1;
-    float m_Grip = 0;  // how far right of its centre the handle was grabbed
+    float m_Value = 0, m_Min = 0, m_Max = 1;
+    float m_GrabOffset = 0;  // how far right of its centre the handle was grabbed
 };
 extern template ClassInfo& ClassOf<Slider>();
 

@@ -14,15 +14,15 @@ class TextCaret {
   public:
     void PutBefore(Text& text, int character);
     /// Highlights these characters. An empty range removes the highlight.
-    void Mark(Text& text, int first, int end);
+    void Highlight(Text& text, int first, int end);
     void Remove();
     /// To be called every frame.
     void Blink();
 
   private:
     Ref<Object> m_Line;
-    std::vector<Ref<Object>> m_Marks;  // one for each line of the text
-    double m_PutAt = 0;                // seconds
+    std::vector<Ref<Object>> m_Highlights;  // one for each line of the text
+    double m_BlinkStart = 0;                // seconds
 };
 
 }  // namespace engine

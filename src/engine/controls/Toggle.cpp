@@ -23,7 +23,7 @@ void Toggle::Describe(Fields& f) {
 
 void Toggle::Enabled() {
     Selectable::Enabled();
-    Turn(m_Checked);
+    ApplyChecked(m_Checked);
     Join();
 }
 
@@ -44,32 +44,32 @@ void Toggle::Join() {
     if (!m_Group) return;
     Toggle* other = m_Checked ? m_Group->Active() : nullptr;
     m_Group->m_Toggles.push_back(this);
-    if (other) TakeOver(other, true);
+    if (other) UncheckOther(other, true);
 }
 
 void Toggle::Leave() {
     if (m_Group) std::erase(m_Group->m_Toggles, this);
 }
 
-void Toggle::Set(bool checked, bool tell) {
+void Toggle::Set(bool checked, bool notify) {
     if (checked == m_Checked) return;
     const ToggleGroup* group = IsActiveAndOn() ? m_Group.Get() : nullptr;
     if (group && !checked && !group->allowNone) return;
     Toggle* other = group && checked ? group->Active() : nullptr;
-    Turn(checked);
-    if (other) TakeOver(other, tell);
+    ApplyChecked(checked);
+    if (other) UncheckOther(other, notify);
     // Handlers may have chosen another toggle meanwhile.
-    if (tell && m_Checked == checked) onChanged.Raise(checked);
+    if (notify && m_Checked == checked) onChanged.Raise(checked);
 }
 
-void Toggle::Turn(bool checked) {
+void Toggle::ApplyChecked(bool checked) {
     m_Checked = checked;
     if (checkmark) checkmark->SetOn(checked);
 }
 
-void Toggle::TakeOver(Toggle* other, bool tell) {
-    other->Turn(false);
-    if (tell) other->onChanged.Raise(false);
+void Toggle::UncheckOther(Toggle* other, bool notify) {
+    other->ApplyChecked(false);
+    if (notify) other->onChanged.Raise(false);
 }
 
 }  // namespace engine

@@ -39,9 +39,9 @@ class Toggle : public Selectable {
     void Submit() override;
 
   private:
-    void Set(bool checked, bool tell);
-    void Turn(bool checked);
-    void TakeOver(Toggle* other, bool tell);
+    void Set(bool checked, bool notify);
+    void ApplyChecked(bool checked);
+    void UncheckOther(Toggle* other, bool notify);
     void Join();
     void Leave();
     Ref<ToggleGroup> m_Group;

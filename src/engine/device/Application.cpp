@@ -66,8 +66,8 @@ void OpenBrowser(const std::string& address) {
 }
 
 std::string MakeDeviceId() {
-    std::random_device chance;
-    return Format("{0:x8}{1:x8}{2:x8}{3:x8}", chance(), chance(), chance(), chance());
+    std::random_device entropy;
+    return Format("{0:x8}{1:x8}{2:x8}{3:x8}", entropy(), entropy(), entropy(), entropy());
 }
 
 }  // namespace

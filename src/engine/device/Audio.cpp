@@ -22,7 +22,7 @@ namespace {
 
 /// The same sound, started again within this many seconds, would only be louder: when ten monsters
 /// drop coins together, it is heard once.
-constexpr double kOneMoment = 0.05;
+constexpr double kMinRepeatInterval = 0.05;
 
 using Events = std::map<std::string, SoundEvent, std::less<>>;
 
@@ -32,7 +32,7 @@ Events& TheEvents() {
     return *events;
 }
 
-std::vector<const SoundInstance*>& Started() {
+std::vector<const SoundInstance*>& StartedSounds() {
     static auto* const started = new std::vector<const SoundInstance*>;
     return *started;
 }
@@ -57,24 +57,25 @@ void SoundInstance::Start() {
     Stop();
     m_EndsAt = m_Event.loops ? std::numeric_limits<double>::infinity()
                              : Clock::RealTime() + m_Event.seconds;
-    const bool isHeard = std::ranges::any_of(Started(), [this](const SoundInstance* other) {
-        return &other->m_Event == &m_Event && other->m_Heard &&
-               m_EndsAt - other->m_EndsAt < kOneMoment;
-    });
-    Started().push_back(this);
-    if (!isHeard && !m_Event.file.empty())
-        m_Heard = Speaker::Play(m_Event.file, m_Volume, m_Event.loops);
+    const bool isDuplicate =
+        std::ranges::any_of(StartedSounds(), [this](const SoundInstance* other) {
+            return &other->m_Event == &m_Event && other->m_SpeakerSound &&
+                   m_EndsAt - other->m_EndsAt < kMinRepeatInterval;
+        });
+    StartedSounds().push_back(this);
+    if (!isDuplicate && !m_Event.file.empty())
+        m_SpeakerSound = Speaker::Play(m_Event.file, m_Volume, m_Event.loops);
 }
 
 void SoundInstance::Stop() {
     m_EndsAt = 0;
-    std::erase(Started(), this);
-    Speaker::Stop(std::exchange(m_Heard, 0));
+    std::erase(StartedSounds(), this);
+    Speaker::Stop(std::exchange(m_SpeakerSound, 0));
 }
 
 void SoundInstance::SetVolume(float volume) {
     m_Volume = volume;
-    Speaker::SetVolume(m_Heard, volume);
+    Speaker::SetVolume(m_SpeakerSound, volume);
 }
 
 SoundState SoundInstance::State() const {
@@ -88,7 +89,7 @@ const std::string& SoundInstance::Path() const {
 bool Audio::LoadBank(const std::string& bytes) {
     try {
         for (auto& [path, event] : Parse(bytes)) {
-            if (!event.loops && !event.file.empty()) Speaker::Prepare(event.file);
+            if (!event.loops && !event.file.empty()) Speaker::Preload(event.file);
             TheEvents().insert_or_assign(path, event);
         }
         return true;
@@ -106,7 +107,7 @@ std::unique_ptr<SoundInstance> Audio::Create(std::string_view path) {
 
 std::vector<std::string> Audio::Playing() {
     std::vector<std::string> paths;
-    for (const SoundInstance* instance : Started())
+    for (const SoundInstance* instance : StartedSounds())
         if (instance->State() == SoundState::Playing) paths.push_back(instance->Path());
     return paths;
 }

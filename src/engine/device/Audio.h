@@ -30,8 +30,8 @@ class SoundInstance {
   private:
     const SoundEvent& m_Event;
     float m_Volume = 1;
-    double m_EndsAt = 0;  // real time
-    int m_Heard = 0;      // the sound's number in Speaker; 0: silent
+    double m_EndsAt = 0;     // real time
+    int m_SpeakerSound = 0;  // the sound's number in Speaker; 0: silent
 };
 
 /// Plays sounds by event path ("event:/..."), once their bank is loaded. A bank lists its events:

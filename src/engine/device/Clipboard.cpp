@@ -23,7 +23,7 @@ void Clipboard::SetText(std::string_view text) {
     if (TheSystem().write) TheSystem().write(s_Text);
 }
 
-void Clipboard::Use(System system) {
+void Clipboard::SetSystem(System system) {
     TheSystem() = std::move(system);
 }
 

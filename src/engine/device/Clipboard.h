@@ -18,7 +18,7 @@ class Clipboard {
         Callback<std::string()> read;
         Callback<void(const std::string&)> write;
     };
-    static void Use(System system);
+    static void SetSystem(System system);
 };
 
 }  // namespace engine

@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-struct Fed {
+struct InputEvent {
     enum class Kind { Key, Pointer, Cancel, Scroll, Text } kind;
     KeyCode key = KeyCode::Unknown;
     int finger = 0;
@@ -21,11 +21,11 @@ struct Fed {
 struct Key {
     bool held = false;
     bool changed = false;
-    bool struck = false;
+    bool pressedOrRepeated = false;
 };
 
 struct State {
-    std::vector<Fed> fed;
+    std::vector<InputEvent> input;
     std::array<Key, static_cast<size_t>(KeyCode::Count)> keys;
     std::vector<Input::Contact> contacts;
     std::vector<Touch> touches;
@@ -50,7 +50,7 @@ const Input::Contact& Primary() {
     return none;
 }
 
-bool Edits(KeyCode key) {
+bool IsEditingKey(KeyCode key) {
     switch (key) {
         case KeyCode::Return:
         case KeyCode::Backspace:
@@ -70,54 +70,54 @@ bool Edits(KeyCode key) {
     }
 }
 
-// Each applies one fed event, or returns false when it must wait for the next frame.
+// Each applies one event, or returns false when it must wait for the next frame.
 
-bool TakeKey(State& state, const Fed& fed) {
-    Key& key = state.keys[static_cast<size_t>(fed.key)];
-    const bool changes = key.held != fed.down;
-    if (!changes && (!fed.down || state.edited)) return true;  // repetitions may be dropped
+bool ApplyKey(State& state, const InputEvent& input) {
+    Key& key = state.keys[static_cast<size_t>(input.key)];
+    const bool changes = key.held != input.down;
+    if (!changes && (!input.down || state.edited)) return true;  // repetitions may be dropped
     if (changes && key.changed) return false;
     // Shortcuts are evaluated after all keys are taken, so Control must not change after them in
     // this frame.
-    if (fed.key == KeyCode::Control && state.edited) return false;
-    if (fed.down && Edits(fed.key)) {
+    if (input.key == KeyCode::Control && state.edited) return false;
+    if (input.down && IsEditingKey(input.key)) {
         if (state.edited) return false;
         state.edited = true;
     }
-    key.held = fed.down;
+    key.held = input.down;
     key.changed |= changes;
-    key.struck |= fed.down;
+    key.pressedOrRepeated |= input.down;
     return true;
 }
 
-bool TakePointer(State& state, const Fed& fed) {
+bool ApplyPointer(State& state, const InputEvent& input) {
     auto& contacts = state.contacts;
-    auto contact = std::ranges::find(contacts, fed.finger, &Input::Contact::finger);
+    auto contact = std::ranges::find(contacts, input.finger, &Input::Contact::finger);
     if (contact == contacts.end()) {
-        if (!fed.down && fed.finger != 0) return true;
-        contact = contacts.insert(contacts.end(), Input::Contact{Touch{fed.finger, fed.at}});
+        if (!input.down && input.finger != 0) return true;
+        contact = contacts.insert(contacts.end(), Input::Contact{Touch{input.finger, input.at}});
     }
     if (contact->changed) return false;  // it went down or up at its current position
-    contact->cancelled = fed.kind == Fed::Kind::Cancel;
-    if (!contact->cancelled) contact->position = fed.at;
-    contact->changed = contact->held != fed.down;
-    contact->held = fed.down;
+    contact->cancelled = input.kind == InputEvent::Kind::Cancel;
+    if (!contact->cancelled) contact->position = input.at;
+    contact->changed = contact->held != input.down;
+    contact->held = input.down;
     return true;
 }
 
-bool Take(State& state, const Fed& fed) {
-    switch (fed.kind) {
-        case Fed::Kind::Key:
-            return TakeKey(state, fed);
-        case Fed::Kind::Pointer:
-        case Fed::Kind::Cancel:
-            return TakePointer(state, fed);
-        case Fed::Kind::Scroll:
-            state.scroll += fed.at;
+bool Apply(State& state, const InputEvent& input) {
+    switch (input.kind) {
+        case InputEvent::Kind::Key:
+            return ApplyKey(state, input);
+        case InputEvent::Kind::Pointer:
+        case InputEvent::Kind::Cancel:
+            return ApplyPointer(state, input);
+        case InputEvent::Kind::Scroll:
+            state.scroll += input.at;
             return true;
-        case Fed::Kind::Text:
+        case InputEvent::Kind::Text:
             if (state.edited) return false;  // it was typed after the editing key
-            state.typed += fed.text;
+            state.typed += input.text;
             return true;
     }
     return true;
@@ -130,7 +130,7 @@ OnScreenKeyboard& TheKeyboard() {
 
 bool s_KeyboardIsOpen = false;
 
-size_t NextPlace(std::string_view text, size_t at) {
+size_t NextCaret(std::string_view text, size_t at) {
     if (at < text.size()) NextCharacter(text, at);
     return at;
 }
@@ -175,7 +175,7 @@ bool Input::Released(KeyCode key) {
 }
 
 bool Input::PressedOrRepeated(KeyCode key) {
-    return StateOf(key).struck;
+    return StateOf(key).pressedOrRepeated;
 }
 
 bool Input::PointerHeld() {
@@ -207,29 +207,29 @@ const std::vector<Input::Contact>& Input::Contacts() {
 }
 
 void Input::FeedKey(KeyCode key, bool down) {
-    TheState().fed.push_back({.kind = Fed::Kind::Key, .key = key, .down = down});
+    TheState().input.push_back({.kind = InputEvent::Kind::Key, .key = key, .down = down});
 }
 
 void Input::FeedPointer(Vec2 position, bool down, int finger) {
-    TheState().fed.push_back(
-        {.kind = Fed::Kind::Pointer, .finger = finger, .down = down, .at = position});
+    TheState().input.push_back(
+        {.kind = InputEvent::Kind::Pointer, .finger = finger, .down = down, .at = position});
 }
 
 void Input::FeedCancel(int finger) {
-    TheState().fed.push_back({.kind = Fed::Kind::Cancel, .finger = finger});
+    TheState().input.push_back({.kind = InputEvent::Kind::Cancel, .finger = finger});
 }
 
 void Input::FeedScroll(Vec2 amount) {
-    TheState().fed.push_back({.kind = Fed::Kind::Scroll, .at = amount});
+    TheState().input.push_back({.kind = InputEvent::Kind::Scroll, .at = amount});
 }
 
 void Input::FeedText(std::string_view text) {
-    TheState().fed.push_back({.kind = Fed::Kind::Text, .text = ReplaceInvalidUtf8(text)});
+    TheState().input.push_back({.kind = InputEvent::Kind::Text, .text = ReplaceInvalidUtf8(text)});
 }
 
 void Input::BeginFrame() {
     State& state = TheState();
-    for (Key& key : state.keys) key.changed = key.struck = false;
+    for (Key& key : state.keys) key.changed = key.pressedOrRepeated = false;
     std::erase_if(state.contacts,
                   [](const Contact& contact) { return !contact.held && contact.finger != 0; });
     for (Contact& contact : state.contacts) contact.changed = false;
@@ -237,15 +237,15 @@ void Input::BeginFrame() {
     state.typed.clear();
     state.edited = false;
 
-    auto& fed = state.fed;
-    const auto waits =
-        std::ranges::find_if(fed, [&state](const Fed& next) { return !Take(state, next); });
-    fed.erase(fed.begin(), waits);
+    auto& input = state.input;
+    const auto waits = std::ranges::find_if(
+        input, [&state](const InputEvent& next) { return !Apply(state, next); });
+    input.erase(input.begin(), waits);
 
     state.touches.clear();
     for (const Contact& contact : state.contacts)
         if (contact.held) state.touches.push_back(contact);
-    if (s_KeyboardIsOpen) TheKeyboard().TakeTyping();
+    if (s_KeyboardIsOpen) TheKeyboard().HandleTyping();
 }
 
 void Input::Reset() {
@@ -277,17 +277,17 @@ void OnScreenKeyboard::Select(size_t from, size_t to) {
     caret = to;
 }
 
-void OnScreenKeyboard::TakeTyping() {
+void OnScreenKeyboard::HandleTyping() {
     if (done || cancelled) return;
     caret = std::min(caret, text.size());
     anchor = std::min(anchor, text.size());
     if (!Input::Typed().empty()) Insert(Input::Typed());
-    Input::Held(KeyCode::Control) ? TakeCommand() : TakeKeys();
+    Input::Held(KeyCode::Control) ? HandleShortcuts() : HandleKeys();
     done = Input::Pressed(KeyCode::Return) && !m_MultiLine;
     cancelled = Input::Pressed(KeyCode::Escape);
 }
 
-void OnScreenKeyboard::TakeCommand() {
+void OnScreenKeyboard::HandleShortcuts() {
     if (Input::PressedOrRepeated(KeyCode::A)) Select(0, text.size());
     if (Input::PressedOrRepeated(KeyCode::V)) Insert(ReplaceInvalidUtf8(Clipboard::Text()));
     if (!HasSelection() ||
@@ -297,20 +297,20 @@ void OnScreenKeyboard::TakeCommand() {
     if (Input::PressedOrRepeated(KeyCode::X)) EraseTo(caret);
 }
 
-void OnScreenKeyboard::TakeKeys() {
+void OnScreenKeyboard::HandleKeys() {
     if (Input::PressedOrRepeated(KeyCode::Backspace)) EraseTo(PreviousCharacter(text, caret));
-    if (Input::PressedOrRepeated(KeyCode::Delete)) EraseTo(NextPlace(text, caret));
+    if (Input::PressedOrRepeated(KeyCode::Delete)) EraseTo(NextCaret(text, caret));
     if (Input::PressedOrRepeated(KeyCode::Left))
         MoveTo(HasSelection() ? SelectionStart() : PreviousCharacter(text, caret));
     if (Input::PressedOrRepeated(KeyCode::Right))
-        MoveTo(HasSelection() ? SelectionEnd() : NextPlace(text, caret));
+        MoveTo(HasSelection() ? SelectionEnd() : NextCaret(text, caret));
     if (Input::PressedOrRepeated(KeyCode::Home)) MoveTo(0);
     if (Input::PressedOrRepeated(KeyCode::End)) MoveTo(text.size());
     if (Input::PressedOrRepeated(KeyCode::Return) && m_MultiLine) Insert("\n");
 }
 
-void OnScreenKeyboard::MoveTo(size_t place) {
-    caret = anchor = place;
+void OnScreenKeyboard::MoveTo(size_t position) {
+    caret = anchor = position;
 }
 
 void OnScreenKeyboard::Insert(std::string_view typed) {
@@ -319,9 +319,9 @@ void OnScreenKeyboard::Insert(std::string_view typed) {
     MoveTo(caret + typed.size());
 }
 
-void OnScreenKeyboard::EraseTo(size_t place) {
-    const size_t from = HasSelection() ? SelectionStart() : std::min(caret, place);
-    const size_t to = HasSelection() ? SelectionEnd() : std::max(caret, place);
+void OnScreenKeyboard::EraseTo(size_t position) {
+    const size_t from = HasSelection() ? SelectionStart() : std::min(caret, position);
+    const size_t to = HasSelection() ? SelectionEnd() : std::max(caret, position);
     text.erase(from, to - from);
     MoveTo(from);
 }

@@ -149,18 +149,18 @@ class OnScreenKeyboard {
     std::string text;
     size_t caret = 0;   // offset in bytes
     size_t anchor = 0;  // where the selection began; at the caret: no selection
-    Vec2 place;         // lower left corner of the edited field, on the screen
+    Vec2 position;      // lower left corner of the edited field, on the screen
     bool done = false, cancelled = false;
 
   private:
     friend class Input;
-    void TakeTyping();
-    void TakeCommand();
-    void TakeKeys();
-    void MoveTo(size_t place);
+    void HandleTyping();
+    void HandleShortcuts();
+    void HandleKeys();
+    void MoveTo(size_t position);
     void Insert(std::string_view typed);
-    /// Erases the selection or, without one, the text between the caret and `place`.
-    void EraseTo(size_t place);
+    /// Erases the selection or, without one, the text between the caret and `position`.
+    void EraseTo(size_t position);
 
     KeyboardType m_Type = KeyboardType::Standard;
     bool m_MultiLine = false;

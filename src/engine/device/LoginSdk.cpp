@@ -13,8 +13,8 @@ namespace engine {
 namespace {
 
 struct PendingAnswer {
-    int askedIn;  // frame
-    Callback<void(LoginSdkListener&)> tell;
+    int requestedAt;  // frame
+    Callback<void(LoginSdkListener&)> notify;
 };
 
 struct State {
@@ -33,17 +33,17 @@ State& TheState() {
     return *state;
 }
 
-void Later(Callback<void(LoginSdkListener&)> tell) {
-    TheState().answers.push_back({Clock::FrameCount(), std::move(tell)});
+void AnswerLater(Callback<void(LoginSdkListener&)> notify) {
+    TheState().answers.push_back({Clock::FrameCount(), std::move(notify)});
 }
 
-void Later(void (LoginSdkListener::*method)()) {
-    Later([method](LoginSdkListener& listener) { (listener.*method)(); });
+void AnswerLater(void (LoginSdkListener::*method)()) {
+    AnswerLater([method](LoginSdkListener& listener) { (listener.*method)(); });
 }
 
 template <class Record>
-void Later(void (LoginSdkListener::*method)(const Record&), const Record& record) {
-    Later([method, record](LoginSdkListener& listener) { (listener.*method)(record); });
+void AnswerLater(void (LoginSdkListener::*method)(const Record&), const Record& record) {
+    AnswerLater([method, record](LoginSdkListener& listener) { (listener.*method)(record); });
 }
 
 }  // namespace
@@ -59,26 +59,26 @@ void LoginSdk::SetListener(LoginSdkListener* listener) {
 void LoginSdk::Initialise() {
     const std::string& error = GetScript().initError;
     if (error.empty())
-        Later(&LoginSdkListener::onInitSuccess);
+        AnswerLater(&LoginSdkListener::onInitSuccess);
     else
-        Later<SdkError>(&LoginSdkListener::onInitFailed, {error});
+        AnswerLater<SdkError>(&LoginSdkListener::onInitFailed, {error});
 }
 
 void LoginSdk::Login() {
     const Script& script = GetScript();
     if (script.loginError.empty())
-        Later<SdkUser>(&LoginSdkListener::onLoginSuccess,
-                       {{}, script.uid, script.userName, script.token});
+        AnswerLater<SdkUser>(&LoginSdkListener::onLoginSuccess,
+                             {{}, script.uid, script.userName, script.token});
     else
-        Later<SdkError>(&LoginSdkListener::onLoginFailed, {script.loginError});
+        AnswerLater<SdkError>(&LoginSdkListener::onLoginFailed, {script.loginError});
 }
 
 void LoginSdk::Logout() {
-    Later(&LoginSdkListener::onLogoutSuccess);
+    AnswerLater(&LoginSdkListener::onLogoutSuccess);
 }
 
 void LoginSdk::Exit() {
-    Later(&LoginSdkListener::onExitSuccess);
+    AnswerLater(&LoginSdkListener::onExitSuccess);
 }
 
 bool LoginSdk::HasOwnExitDialog() {
@@ -149,7 +149,7 @@ void LoginSdk::SetPrivacyDialog(Callback<void()> dialog) {
 }
 
 void LoginSdk::AnswerPrivacy(bool agrees) {
-    Later(agrees ? &LoginSdkListener::onPrivaceAgree : &LoginSdkListener::onPrivaceRefuse);
+    AnswerLater(agrees ? &LoginSdkListener::onPrivaceAgree : &LoginSdkListener::onPrivaceRefuse);
 }
 
 LoginSdk::Script& LoginSdk::GetScript() {
@@ -163,10 +163,10 @@ void LoginSdk::Reset() {
 void LoginSdk::Answer() {
     State& state = TheState();
     while (state.listener && !state.answers.empty()) {
-        if (state.answers.front().askedIn == Clock::FrameCount()) break;
-        const auto tell = std::move(state.answers.front().tell);
+        if (state.answers.front().requestedAt == Clock::FrameCount()) break;
+        const auto notify = std::move(state.answers.front().notify);
         state.answers.erase(state.answers.begin());
-        Guarded([&] { tell(*state.listener); });
+        Guarded([&] { notify(*state.listener); });
     }
 }
 

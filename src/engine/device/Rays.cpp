@@ -18,11 +18,11 @@ Roster<Collider>& Colliders() {
 }
 
 /// The part of a ray inside a box, cut down by one pair of parallel planes after the other.
-struct Stretch {
+struct Interval {
     float from = -std::numeric_limits<float>::infinity();
     float to = std::numeric_limits<float>::infinity();
 
-    void CutTo(float origin, float direction, float halfSize) {
+    void ClipTo(float origin, float direction, float halfSize) {
         if (direction == 0) {
             if (std::abs(origin) > halfSize) to = -std::numeric_limits<float>::infinity();
             return;
@@ -56,10 +56,10 @@ std::optional<float> BoxCollider::Hit(const Ray& ray) const {
     const Vec3 start = Owner()->PointToLocal(ray.origin);
     const Vec3 direction = Owner()->PointToLocal(ray.origin + ray.direction) - start;
     const Vec3 origin = start - centre;
-    Stretch inside;
-    inside.CutTo(origin.x, direction.x, size.x / 2);
-    inside.CutTo(origin.y, direction.y, size.y / 2);
-    inside.CutTo(origin.z, direction.z, size.z / 2);
+    Interval inside;
+    inside.ClipTo(origin.x, direction.x, size.x / 2);
+    inside.ClipTo(origin.y, direction.y, size.y / 2);
+    inside.ClipTo(origin.z, direction.z, size.z / 2);
     if (inside.from < 0 || inside.from > inside.to) return std::nullopt;
     return inside.from;
 }
@@ -72,13 +72,14 @@ void SphereCollider::Describe(Fields& f) {
 /// When scaled unevenly, it remains a sphere: the largest scale is used for all axes.
 std::optional<float> SphereCollider::Hit(const Ray& ray) const {
     const Vec3 scale = Owner()->WorldScale();
-    const float most = std::max({std::abs(scale.x), std::abs(scale.y), std::abs(scale.z)});
+    const float maxScale = std::max({std::abs(scale.x), std::abs(scale.y), std::abs(scale.z)});
     const Vec3 toCentre = Owner()->PointToWorld(centre) - ray.origin;
     const float squaredDirection = ray.direction.SquaredLength();
     if (squaredDirection == 0) return std::nullopt;
     const float nearest = Dot(toCentre, ray.direction) / squaredDirection;
     const float squaredMiss = (toCentre - ray.direction * nearest).SquaredLength();
-    const float squaredHalf = (radius * radius * most * most - squaredMiss) / squaredDirection;
+    const float squaredHalf =
+        (radius * radius * maxScale * maxScale - squaredMiss) / squaredDirection;
     if (squaredHalf < 0) return std::nullopt;
     const float entry = nearest - std::sqrt(squaredHalf);
     if (entry < 0) return std::nullopt;

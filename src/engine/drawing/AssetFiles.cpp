@@ -55,19 +55,20 @@ class MeshReader {
     explicit MeshReader(Mesh& mesh) : m_Mesh(mesh) {}
 
     /// False when the line is damaged. Other kinds of lines are ignored.
-    bool Take(std::string_view line) {
+    bool ParseLine(std::string_view line) {
         std::vector<std::string_view> words;
         for (const std::string_view word : Split(line, ' '))
             if (!word.empty() && word != "\r") words.push_back(word);
         if (words.empty()) return true;
-        if (words[0] == "v") return TakeNumbers(words, m_Places);
-        if (words[0] == "vt") return TakeNumbers(words, m_UVs);
-        return words[0] != "f" || TakeFace(words);
+        if (words[0] == "v") return ParseNumbers(words, m_Positions);
+        if (words[0] == "vt") return ParseNumbers(words, m_UVs);
+        return words[0] != "f" || ParseFace(words);
     }
 
   private:
     template <class Vector>
-    static bool TakeNumbers(const std::vector<std::string_view>& words, std::vector<Vector>& into) {
+    static bool ParseNumbers(const std::vector<std::string_view>& words,
+                             std::vector<Vector>& into) {
         constexpr size_t kCount = sizeof(Vector) / sizeof(float);
         float numbers[3] = {};
         if (words.size() <= kCount) return false;
@@ -80,7 +81,7 @@ class MeshReader {
         return true;
     }
 
-    bool TakeFace(const std::vector<std::string_view>& words) {
+    bool ParseFace(const std::vector<std::string_view>& words) {
         std::vector<uint32_t> corners;
         for (size_t i = 1; i < words.size(); ++i) {
             const auto corner = Corner(words[i]);
@@ -94,15 +95,15 @@ class MeshReader {
 
     std::optional<uint32_t> Corner(std::string_view word) {
         const auto parts = Split(word, '/');
-        const auto place = Index(parts[0], m_Places.size());
+        const auto position = Index(parts[0], m_Positions.size());
         const bool hasUV = parts.size() > 1 && !parts[1].empty();
         const auto uv = hasUV ? Index(parts[1], m_UVs.size()) : size_t{0};
-        if (!place || !uv) return std::nullopt;
-        const auto known = m_Corners.find({*place, *uv});
-        if (known != m_Corners.end()) return known->second;
+        if (!position || !uv) return std::nullopt;
+        const auto found = m_Corners.find({*position, *uv});
+        if (found != m_Corners.end()) return found->second;
         const auto corner = static_cast<uint32_t>(m_Mesh.positions.size());
-        m_Corners[{*place, *uv}] = corner;
-        m_Mesh.positions.push_back(m_Places[*place]);
+        m_Corners[{*position, *uv}] = corner;
+        m_Mesh.positions.push_back(m_Positions[*position]);
         m_Mesh.uvs.push_back(hasUV ? m_UVs[*uv] : Vec2());
         return corner;
     }
@@ -116,7 +117,7 @@ class MeshReader {
     }
 
     Mesh& m_Mesh;
-    std::vector<Vec3> m_Places;
+    std::vector<Vec3> m_Positions;
     std::vector<Vec2> m_UVs;
     std::map<std::pair<size_t, size_t>, uint32_t> m_Corners;
 };
@@ -146,7 +147,7 @@ AssetPtr ReadMesh(const std::string& path, std::string bytes, std::string& error
     int line = 0;
     for (const std::string_view text : Split(bytes, '\n')) {
         ++line;
-        if (reader.Take(text)) continue;
+        if (reader.ParseLine(text)) continue;
         error = Format("{0}:{1}: the line is damaged", path, line);
         return nullptr;
     }

@@ -9,42 +9,42 @@ void Backdrop::BeginPicture(size_t tiles) {
     std::swap(m_Sums, m_LastSums);
     if (m_Tiles.size() != tiles) {
         m_Tiles.assign(tiles, {});
-        m_LastSums.assign(tiles * kMostPieces, 0);
+        m_LastSums.assign(tiles * kMaxPieces, 0);
     }
     m_Sums.resize(m_LastSums.size());
     for (size_t tile = 0; tile < tiles; ++tile) Hide(tile);
     // A background chosen while something moved across the tile may be small, so every tile chooses
     // again every few seconds.
-    constexpr size_t kTurns = 256;
-    m_Next = (m_Next + 1) % kTurns;
-    for (size_t tile = m_Next; tile < tiles; tile += kTurns) m_Tiles[tile].kept = {};
+    constexpr size_t kRefreshInterval = 256;
+    m_Next = (m_Next + 1) % kRefreshInterval;
+    for (size_t tile = m_Next; tile < tiles; tile += kRefreshInterval) m_Tiles[tile].cached = {};
 }
 
 void Backdrop::Hide(size_t tile) {
     Tile& at = m_Tiles[tile];
     at.still = {};
-    at.endOfKept = at.endOfStill = 0;
+    at.endOfCached = at.endOfStill = 0;
     at.count = 0;
 }
 
 void Backdrop::Add(size_t tile, uint64_t sum, uint32_t end) {
     Tile& at = m_Tiles[tile];
-    if (at.count == kMostPieces) return;
-    const size_t place = static_cast<size_t>(at.count) * m_Tiles.size() + tile;
-    const bool isStill = at.still.count == at.count && m_LastSums[place] == sum;
-    m_Sums[place] = sum;
+    if (at.count == kMaxPieces) return;
+    const size_t index = static_cast<size_t>(at.count) * m_Tiles.size() + tile;
+    const bool isStill = at.still.count == at.count && m_LastSums[index] == sum;
+    m_Sums[index] = sum;
     ++at.count;
-    if (at.kept.count == at.count && at.kept.sum == sum) at.endOfKept = end;
+    if (at.cached.count == at.count && at.cached.sum == sum) at.endOfCached = end;
     if (!isStill) return;
     at.still = {sum, at.count};
     at.endOfStill = end;
 }
 
-uint32_t Backdrop::Keep(size_t tile) {
-    constexpr int kWorthKeeping = 2;
+uint32_t Backdrop::ChooseBackground(size_t tile) {
+    constexpr int kMinPieces = 2;
     Tile& at = m_Tiles[tile];
-    const bool isWorthIt = at.still.count >= kWorthKeeping;
-    at.kept = isWorthIt ? at.still : Pieces{};
+    const bool isWorthIt = at.still.count >= kMinPieces;
+    at.cached = isWorthIt ? at.still : Pieces{};
     return isWorthIt ? at.endOfStill : 0;
 }
 

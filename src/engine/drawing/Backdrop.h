@@ -21,10 +21,10 @@ class Backdrop {
 
     // Once all pieces are added:
 
-    /// Returns where the triangles after the kept background begin; 0 when that has changed.
-    uint32_t EndOfKept(size_t tile) const { return m_Tiles[tile].endOfKept; }
+    /// Returns where the triangles after the cached background begin; 0 when that has changed.
+    uint32_t EndOfCached(size_t tile) const { return m_Tiles[tile].endOfCached; }
     /// Chooses a new background to keep and returns where it ends; 0 when none is worth keeping.
-    uint32_t Keep(size_t tile);
+    uint32_t ChooseBackground(size_t tile);
 
   private:
     struct Pieces {
@@ -32,12 +32,12 @@ class Backdrop {
         int count = 0;
     };
     struct Tile {
-        Pieces kept, still;
-        uint32_t endOfKept = 0, endOfStill = 0;
+        Pieces cached, still;
+        uint32_t endOfCached = 0, endOfStill = 0;
         int count = 0;  // added so far
     };
     /// More static pieces are rare, and each takes memory in all tiles.
-    static constexpr int kMostPieces = 16;
+    static constexpr int kMaxPieces = 16;
 
     std::vector<Tile> m_Tiles;
     std::vector<uint64_t> m_Sums, m_LastSums;  // first pieces of all tiles, then second ones, ...

@@ -81,8 +81,8 @@ Vec2 Camera::HalfViewAt(float distance) const {
 }
 
 Matrix Camera::View() const {
-    const Rotation turn = Owner()->WorldRotation().Inverse();
-    return Matrix::FromPose(turn * -Owner()->Position(), turn, {1, 1, 1});
+    const Rotation rotation = Owner()->WorldRotation().Inverse();
+    return Matrix::FromPose(rotation * -Owner()->Position(), rotation, {1, 1, 1});
 }
 
 Matrix Camera::Projection() const {
@@ -91,16 +91,16 @@ Matrix Camera::Projection() const {
 }
 
 Vec3 Camera::WorldToViewport(Vec3 world) const {
-    const Vec3 seen = Owner()->DirectionToLocal(world - Owner()->Position());
-    const Vec2 half = HalfViewAt(seen.z);
-    const auto share = [](float value, float most) { return most == 0 ? 0 : value / most; };
-    return {(share(seen.x, half.x) + 1) / 2, (share(seen.y, half.y) + 1) / 2, seen.z};
+    const Vec3 inView = Owner()->DirectionToLocal(world - Owner()->Position());
+    const Vec2 half = HalfViewAt(inView.z);
+    const auto ratio = [](float value, float max) { return max == 0 ? 0 : value / max; };
+    return {(ratio(inView.x, half.x) + 1) / 2, (ratio(inView.y, half.y) + 1) / 2, inView.z};
 }
 
 Vec3 Camera::ViewportToWorld(Vec3 viewport) const {
     const Vec2 half = HalfViewAt(viewport.z);
-    const Vec3 seen((viewport.x * 2 - 1) * half.x, (viewport.y * 2 - 1) * half.y, viewport.z);
-    return Owner()->Position() + Owner()->DirectionToWorld(seen);
+    const Vec3 inView((viewport.x * 2 - 1) * half.x, (viewport.y * 2 - 1) * half.y, viewport.z);
+    return Owner()->Position() + Owner()->DirectionToWorld(inView);
 }
 
 Vec3 Camera::WorldToScreen(Vec3 world) const {

@@ -20,7 +20,7 @@ struct TileArea {
 /// visible there.
 class Changes {
   public:
-    static constexpr int kTile = 16;
+    static constexpr int kTileSize = 16;
 
     /// Compares a list with the previous one. Returns an area for each row of tiles, from the top,
     /// that contains all differences; it may be empty. After a change of size, everything differs.
@@ -29,15 +29,15 @@ class Changes {
     /// Returns the pixels of a row of tiles in which a triangle must be drawn: something differs
     /// there, and nothing later covers it. `triangle` is the position of its first index; for the
     /// background, use 0. Valid until the next call.
-    const std::vector<Stretch>& RunsOf(uint32_t triangle, const TileArea& tiles, int row);
+    const std::vector<PixelRange>& RunsOf(uint32_t triangle, const TileArea& tiles, int row);
 
     // Usually a few things move in front of a static background, here called ground. The caller
     // keeps a copy of the ground and draws the rest on top.
 
-    enum class Ground : uint8_t { None, Kept, New };
-    /// Returns the pixels to copy from the kept ground (Kept) or into it (New). Valid until the
+    enum class Ground : uint8_t { None, Cached, New };
+    /// Returns the pixels to copy from the cached ground (Cached) or into it (New). Valid until the
     /// next call.
-    const std::vector<Stretch>& RunsOf(Ground ground, int row);
+    const std::vector<PixelRange>& RunsOf(Ground ground, int row);
     /// Until EndGround(), RunsOf() only returns where new ground must be drawn. Returns where the
     /// ground ends in the list.
     uint32_t BeginGround();
@@ -53,19 +53,19 @@ class Changes {
     /// that the quad covers completely.
     void Hide(const UprightQuad& quad, const PixelArea& clip, int row, uint32_t triangle);
     void ChooseGround(size_t tile);
-    template <class Takes>
-    const std::vector<Stretch>& RunsWhere(int left, int right, const Takes& takes);
+    template <class Matches>
+    const std::vector<PixelRange>& RunsWhere(int left, int right, const Matches& matches);
 
-    int m_Width = 0, m_Height = 0, m_Across = 0;
+    int m_Width = 0, m_Height = 0, m_TilesAcross = 0;
     /// For each tile, a checksum of the triangles that are visible there, in order.
     std::vector<uint64_t> m_Sums, m_LastSums;
     /// For each tile, the first triangle to draw there.
-    std::vector<uint32_t> m_FirstSeen;
+    std::vector<uint32_t> m_FirstVisible;
     Backdrop m_Backdrop;
     std::vector<Ground> m_Grounds;
     std::vector<uint32_t> m_GroundEnds;  // where new ground ends; otherwise 0
     bool m_IsGround = false;             // only ground is being drawn
-    std::vector<Stretch> m_Runs;
+    std::vector<PixelRange> m_Runs;
     std::vector<PixelArea> m_Bands;
 };
 

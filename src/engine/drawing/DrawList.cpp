@@ -24,20 +24,20 @@ uint32_t Greyed(uint32_t colour) {
     return grey * 0x010101 | (colour & 0xff000000);
 }
 
-uint32_t Mixed(uint32_t from, uint32_t to, float share) {
+uint32_t Mixed(uint32_t from, uint32_t to, float fraction) {
     uint32_t mixed = 0;
     for (int shift = 0; shift < 32; shift += 8) {
         const float a = static_cast<float>(from >> shift & 255);
         const float b = static_cast<float>(to >> shift & 255);
-        mixed |= static_cast<uint32_t>(a + (b - a) * share + 0.5f) << shift;
+        mixed |= static_cast<uint32_t>(a + (b - a) * fraction + 0.5f) << shift;
     }
     return mixed;
 }
 
 PixelArea ClipOf(const DrawStyle& style, int width, int height) {
     if (!style.clipped) return {0, 0, width, height};
-    const auto pixel = [](float edge, int most) {
-        return static_cast<int>(std::lround(std::clamp(edge, 0.0f, static_cast<float>(most))));
+    const auto pixel = [](float edge, int max) {
+        return static_cast<int>(std::lround(std::clamp(edge, 0.0f, static_cast<float>(max))));
     };
     const Rect& clip = style.clip;
     return {pixel(clip.x, width), height - pixel(clip.Top(), height), pixel(clip.Right(), width),

@@ -24,7 +24,7 @@ struct Vertex {
 uint32_t Packed(Colour colour);
 /// Returns a grey of the same brightness.
 uint32_t Greyed(uint32_t colour);
-uint32_t Mixed(uint32_t from, uint32_t to, float share);
+uint32_t Mixed(uint32_t from, uint32_t to, float fraction);
 
 /// How triangles are drawn.
 struct DrawStyle {

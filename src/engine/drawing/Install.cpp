@@ -32,7 +32,7 @@ void InstallDrawing() {
     Assets::AddReader(".mat", ReadMaterial);
     Assets::AddReader(".obj", ReadMesh);
     Loop::Add(Phase::Animation, &ParticleSystem::StepAll);
-    Loop::Add(Phase::Drawing, &Painter::LetAllPaint);
+    Loop::Add(Phase::Drawing, &Painter::PaintAll);
     Loop::Add(Phase::Drawing, &DebugLines::Paint);
     Loop::Add(Phase::Drawing, &SceneDrawing::Run);
 }

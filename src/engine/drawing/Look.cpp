@@ -47,21 +47,21 @@ class Look::Values {
     Values(const Material* material, const Properties* overrides)
         : m_Sources{overrides, material} {}
 
-    const Properties* With(PropertyId id) const {
+    const Properties* FindSource(PropertyId id) const {
         for (const Properties* source : m_Sources)
             if (source && source->Has(id)) return source;
         return nullptr;
     }
-    float Float(PropertyId id, float otherwise = 0) const {
-        const Properties* source = With(id);
-        return source ? source->Float(id) : otherwise;
+    float Float(PropertyId id, float fallback = 0) const {
+        const Properties* source = FindSource(id);
+        return source ? source->Float(id) : fallback;
     }
-    Colour GetColour(PropertyId id, Colour otherwise = kWhite) const {
-        const Properties* source = With(id);
-        return source ? source->GetColour(id) : otherwise;
+    Colour GetColour(PropertyId id, Colour fallback = kWhite) const {
+        const Properties* source = FindSource(id);
+        return source ? source->GetColour(id) : fallback;
     }
-    Vec4 Place(PropertyId id) const {
-        const Properties* source = With(id);
+    Vec4 OffsetAndScale(PropertyId id) const {
+        const Properties* source = FindSource(id);
         return source ? source->Vector(id) : Vec4{0, 0, 1, 1};
     }
 
@@ -72,14 +72,15 @@ class Look::Values {
 Look::Look(const Material* material, const Properties* overrides) {
     const Ids& ids = TheIds();
     const Values values(material, overrides);
-    if (const Properties* from = values.With(ids.texture)) texture = from->GetTexture(ids.texture);
+    if (const Properties* from = values.FindSource(ids.texture))
+        texture = from->GetTexture(ids.texture);
     ReadColours(values);
     for (const PropertyId& burnt : ids.burnt) Dissolve(values.Float(burnt));
     Dissolve(values.Float(ids.burntAbove), true);
     if (!material) return;
     blend = material->IsAdditive() ? Blend::Additive : Blend::Alpha;
     queue = material->queue;
-    ReadPlaces(values, *material);
+    ReadPlacement(values, *material);
     if (material->Keywords().empty()) return;
     grey = material->HasKeyword("ENGINE_UI_GRAY");
     ReadClip(*material);
@@ -92,33 +93,33 @@ void Look::ReadColours(const Values& values) {
     m_IsTinted = m_Tint != kWhite;
     const float brightness =
         std::max(values.Float(ids.brightness, 1) * values.Float(ids.secondBrightness, 1), 0.0f);
-    if (brightness < 1) ShineOn(kWhite * brightness);
-    m_MoreLight = std::max(brightness - 1, 0.0f);
+    if (brightness < 1) ApplyLight(kWhite * brightness);
+    m_ExtraBrightness = std::max(brightness - 1, 0.0f);
     m_Glow = values.GetColour(ids.rim, kBlack).WithAlpha(1);
 }
 
-void Look::ReadPlaces(const Values& values, const Material& material) {
+void Look::ReadPlacement(const Values& values, const Material& material) {
     const Ids& ids = TheIds();
     m_Placement.Scale({values.Float(ids.region, 1), 1});
-    if (const float degrees = values.Float(ids.rotate)) m_Placement.Turn(degrees);
-    m_Placement.Fit(values.Place(ids.place));
-    if (const Properties* from = values.With(ids.flow)) {
+    if (const float degrees = values.Float(ids.rotate)) m_Placement.Rotate(degrees);
+    m_Placement.Fit(values.OffsetAndScale(ids.place));
+    if (const Properties* from = values.FindSource(ids.flow)) {
         const Vec4 flow = from->Vector(ids.flow);
-        Placement way;
-        way.Turn(values.Float(ids.flowRotate));
-        m_Placement.Move(way.across * flow.x + way.up * flow.y);
+        Placement axes;
+        axes.Rotate(values.Float(ids.flowRotate));
+        m_Placement.Move(axes.across * flow.x + axes.up * flow.y);
     }
     m_Placement.Scale(material.textureScale);
     m_Placement.Move(material.textureOffset);
-    m_Placement.Fit(values.Place(ids.tile));
+    m_Placement.Fit(values.OffsetAndScale(ids.tile));
 
-    if (!material.HasKeyword("MASK_ON") || !values.With(ids.mask)) return;
-    m_Retouch.mask = values.With(ids.mask)->GetTexture(ids.mask);
+    if (!material.HasKeyword("MASK_ON") || !values.FindSource(ids.mask)) return;
+    m_Retouch.mask = values.FindSource(ids.mask)->GetTexture(ids.mask);
     if (!m_Retouch.mask) return;
     m_Retouch.placement = std::exchange(m_Placement, {});
     Placement& mask = m_Retouch.maskPlacement;
-    mask.Turn(values.Float(ids.maskRotate));
-    mask.Fit(values.Place(ids.maskPlace));
+    mask.Rotate(values.Float(ids.maskRotate));
+    mask.Fit(values.OffsetAndScale(ids.maskPlace));
     mask.Move({values.Float(ids.maskOffset), 0});
     mask.ScaleFromMiddle(values.Float(ids.maskScale, 1));
 }
@@ -136,16 +137,16 @@ void Look::ReadClip(const Material& material) {
     clipTo(corners.x, corners.y, corners.z, corners.w);
 }
 
-void Look::ShineOn(Colour light) {
+void Look::ApplyLight(Colour light) {
     m_Tint = m_Tint * light.WithAlpha(1);
     m_IsTinted = m_Tint != kWhite;
 }
 
-void Look::Dissolve(float share, bool fromAbove) {
-    const int steps = static_cast<int>(std::ceil(Clamp01(share) * Retouch::kAllGone));
-    if (steps <= m_Retouch.gone) return;
-    m_Retouch.gone = steps;
-    m_Retouch.goesFromAbove = fromAbove;
+void Look::Dissolve(float fraction, bool fromAbove) {
+    const int steps = static_cast<int>(std::ceil(Clamp01(fraction) * Retouch::kFullyDissolved));
+    if (steps <= m_Retouch.dissolved) return;
+    m_Retouch.dissolved = steps;
+    m_Retouch.dissolvesFromAbove = fromAbove;
 }
 
 std::shared_ptr<const Texture> Look::Picture(const std::shared_ptr<const Texture>& own) const {
@@ -153,7 +154,7 @@ std::shared_ptr<const Texture> Look::Picture(const std::shared_ptr<const Texture
                                std::vector<uint32_t>(kPlainSide * kPlainSide, 0xffffffff));
     const std::shared_ptr<const Texture>& picture = own ? own : texture;
     if (!m_Retouch.IsNeeded()) return picture;
-    return m_Retouch.Of(picture ? *picture : white);
+    return m_Retouch.ApplyTo(picture ? *picture : white);
 }
 
 uint32_t Look::Multiplied(uint32_t colour) const {
@@ -168,7 +169,7 @@ uint32_t Look::GlowOf(uint32_t tinted) const {
     const float glow[] = {m_Glow.r, m_Glow.g, m_Glow.b};
     float channels[4]{0, 0, 0, static_cast<float>(tinted >> 24)};
     for (int i = 0; i < 3; ++i)
-        channels[i] = static_cast<float>(tinted >> 8 * i & 255) * m_MoreLight + glow[i] * 255;
+        channels[i] = static_cast<float>(tinted >> 8 * i & 255) * m_ExtraBrightness + glow[i] * 255;
     return Bytes(channels);
 }
 

@@ -22,9 +22,9 @@ struct Look {
     std::optional<Rect> clip;  // in world x and y
 
     /// Tints everything with the colour of the light.
-    void ShineOn(Colour light);
-    /// Dissolves at least this share of the picture, 0 to 1.
-    void Dissolve(float share, bool fromAbove = false);
+    void ApplyLight(Colour light);
+    /// Dissolves at least this fraction of the picture, 0 to 1.
+    void Dissolve(float fraction, bool fromAbove = false);
 
     /// Returns the picture to draw, made from the triangles' `own` texture or else the material's.
     std::shared_ptr<const Texture> Picture(const std::shared_ptr<const Texture>& own) const;
@@ -33,13 +33,13 @@ struct Look {
 
     /// When true, the triangles must be drawn a second time with additive blending, in the colours
     /// from GlowOf().
-    bool Glows() const { return m_MoreLight > 0 || m_Glow != kBlack; }
+    bool Glows() const { return m_ExtraBrightness > 0 || m_Glow != kBlack; }
     uint32_t GlowOf(uint32_t tinted) const;
 
   private:
     class Values;
     void ReadColours(const Values& values);
-    void ReadPlaces(const Values& values, const Material& material);
+    void ReadPlacement(const Values& values, const Material& material);
     void ReadClip(const Material& material);
     uint32_t Multiplied(uint32_t colour) const;
 
@@ -48,7 +48,7 @@ struct Look {
     Colour m_Tint;
     bool m_IsTinted = false;
     Colour m_Glow = kBlack;
-    float m_MoreLight = 0;  // brightness above 1
+    float m_ExtraBrightness = 0;  // brightness above 1
 };
 
 }  // namespace engine

@@ -15,8 +15,8 @@ uint32_t LayerColour(Vec3 normal) {
 }
 
 /// Adding black light has no effect, whatever its alpha.
-bool IsVisible(uint32_t colour, bool addsLight = false) {
-    return colour >> 24 && (!addsLight || colour << 8);
+bool IsVisible(uint32_t colour, bool isAdditive = false) {
+    return colour >> 24 && (!isAdditive || colour << 8);
 }
 
 }  // namespace
@@ -61,11 +61,11 @@ void MeshLayers::UpdateColours(const Mesh& mesh) {
 
 void MeshLayers::Add(const Mesh& mesh, std::span<const uint32_t> corners,
                      const std::vector<Vec2>& uvs, const std::vector<uint32_t>& colours,
-                     bool addsLight) {
-    if (!IsVisible(colours[corners[0]] | colours[corners[1]] | colours[corners[2]], addsLight))
+                     bool isAdditive) {
+    if (!IsVisible(colours[corners[0]] | colours[corners[1]] | colours[corners[2]], isAdditive))
         return;
-    if (m_Parts.empty() || m_Parts.back().addsLight != addsLight)
-        m_Parts.push_back({m_Positions.size(), addsLight});
+    if (m_Parts.empty() || m_Parts.back().isAdditive != isAdditive)
+        m_Parts.push_back({m_Positions.size(), isAdditive});
     for (const uint32_t corner : corners) {
         m_Positions.push_back(mesh.positions[corner]);
         m_UVs.push_back(corner < uvs.size() ? uvs[corner] : Vec2());
@@ -82,7 +82,7 @@ void MeshLayers::Draw(const Material* material, const Matrix& pose,
             return std::span(list).subspan(begin, end - begin);
         };
         out.push_back({material, nullptr, within(m_Positions), within(m_UVs), within(m_Colours),
-                       std::span(m_Indices).first(end - begin), &pose, m_Parts[i].addsLight});
+                       std::span(m_Indices).first(end - begin), &pose, m_Parts[i].isAdditive});
     }
 }
 

@@ -24,13 +24,13 @@ class MeshLayers {
     /// Consecutive triangles that are drawn with the same blending.
     struct Part {
         size_t begin = 0;  // its first corner
-        bool addsLight = false;
+        bool isAdditive = false;
     };
 
     void UpdateColours(const Mesh& mesh);
     /// Adds a triangle of the mesh, unless it is invisible in these colours.
     void Add(const Mesh& mesh, std::span<const uint32_t> corners, const std::vector<Vec2>& uvs,
-             const std::vector<uint32_t>& colours, bool addsLight = false);
+             const std::vector<uint32_t>& colours, bool isAdditive = false);
 
     std::vector<uint32_t> m_First, m_Second;  // colours of the layers, by vertex of the mesh
     std::vector<uint32_t> m_Light;            // added where the first is brighter than white

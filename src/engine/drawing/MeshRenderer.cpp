@@ -15,19 +15,19 @@ void MeshRenderer::Describe(Fields& f) {
     f.Base<Renderer>();
 }
 
-const Mesh* MeshRenderer::Shown() const {
+const Mesh* MeshRenderer::ShownMesh() const {
     if (!m_Filter) m_Filter = Owner()->Get<MeshFilter>();
     return m_Filter ? m_Filter->mesh.get() : nullptr;
 }
 
 Bounds MeshRenderer::WorldBounds() const {
-    const Mesh* mesh = Shown();
+    const Mesh* mesh = ShownMesh();
     if (!mesh) return {Owner()->Position(), {}};
     return Owner()->LocalToWorld().Box(mesh->bounds);
 }
 
 void MeshRenderer::Draw(const Camera&, std::vector<WorldBatch>& out) {
-    const Mesh* mesh = Shown();
+    const Mesh* mesh = ShownMesh();
     if (!mesh) return;
     const Matrix& pose = Owner()->LocalToWorld();
     const int slots = std::max(MaterialCount(), 1);

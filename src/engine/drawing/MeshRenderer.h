@@ -22,7 +22,7 @@ class MeshRenderer : public Renderer {
     void Draw(const Camera& camera, std::vector<WorldBatch>& out) override;
 
   protected:
-    virtual const Mesh* Shown() const;
+    virtual const Mesh* ShownMesh() const;
 
   private:
     mutable Ref<MeshFilter> m_Filter;
@@ -39,7 +39,7 @@ class SkinnedMeshRenderer : public MeshRenderer {
     void Bake(Mesh& into) const;
 
   protected:
-    const Mesh* Shown() const override { return mesh.get(); }
+    const Mesh* ShownMesh() const override { return mesh.get(); }
 };
 
 }  // namespace engine

@@ -20,8 +20,8 @@ void Outline::Describe(Fields& f) {
 
 void Outline::Enabled() {
     m_Parts.clear();
-    for (auto* part : Owner()->AllBelow<SpriteRenderer>(true)) m_Parts.emplace_back(part);
-    for (auto* part : Owner()->AllBelow<MeshRenderer>(true)) m_Parts.emplace_back(part);
+    for (auto* part : Owner()->GetAllInChildren<SpriteRenderer>(true)) m_Parts.emplace_back(part);
+    for (auto* part : Owner()->GetAllInChildren<MeshRenderer>(true)) m_Parts.emplace_back(part);
     OwnMaterial()->queue = Material().queue - 1;
     Renderer::Enabled();
 }
@@ -30,9 +30,9 @@ Bounds Outline::WorldBounds() const {
     Bounds bounds{Owner()->Position(), {}};
     for (const auto& part : m_Parts) {
         if (!part || !part->IsActiveAndOn()) continue;
-        const Bounds one = part->WorldBounds();
-        bounds.Include(one.centre - one.extents);
-        bounds.Include(one.centre + one.extents);
+        const Bounds partBounds = part->WorldBounds();
+        bounds.Include(partBounds.centre - partBounds.extents);
+        bounds.Include(partBounds.centre + partBounds.extents);
     }
     bounds.extents += Vec3(width, width, width);
     return bounds;
@@ -41,7 +41,7 @@ Bounds Outline::WorldBounds() const {
 /// Collects the shapes of all parts that are opaque enough. Puts the outline behind the lowest one.
 void Outline::CollectShapes(const Camera& camera) {
     static const Retouch shape{.isShape = true};
-    const auto place = [](const Renderer& renderer) {
+    const auto orderOf = [](const Renderer& renderer) {
         return std::pair(renderer.SortingLayer(), renderer.SortingOrder());
     };
     const Renderer* lowest = nullptr;
@@ -53,11 +53,11 @@ void Outline::CollectShapes(const Camera& camera) {
         for (WorldBatch& batch : m_Drawn) {
             const auto picture = Look(batch.material, &part->Overrides()).Picture(batch.texture);
             if (!picture) continue;
-            batch.texture = shape.Of(*picture);
-            if (batch.texture->WhereSeen().across.Length() <= 0) continue;
+            batch.texture = shape.ApplyTo(*picture);
+            if (batch.texture->GetVisibleArea().across.Length() <= 0) continue;
             batch.material = MaterialAt(0);
             m_Shapes.push_back(std::move(batch));
-            if (!lowest || place(*part) < place(*lowest)) lowest = part.Get();
+            if (!lowest || orderOf(*part) < orderOf(*lowest)) lowest = part.Get();
         }
     }
     if (!lowest) return;
@@ -70,12 +70,12 @@ void Outline::Draw(const Camera& camera, std::vector<WorldBatch>& out) {
     size_t corners = 0;
     for (const WorldBatch& shape : m_Shapes) corners = std::max(corners, shape.positions.size());
     m_Colours.assign(corners, Packed(colour));
-    m_Poses.resize(m_Shapes.size() * std::size(kAround));
+    m_Poses.resize(m_Shapes.size() * std::size(kEightDirections));
     Matrix* pose = m_Poses.data();
     for (const WorldBatch& shape : m_Shapes)
-        for (const Vec2 way : kAround) {
+        for (const Vec2 direction : kEightDirections) {
             const Object& eye = *camera.Owner();
-            const Vec3 moved = (eye.Right() * way.x + eye.Up() * way.y) * width;
+            const Vec3 moved = (eye.Right() * direction.x + eye.Up() * direction.y) * width;
             *pose = Matrix::FromPose(moved, {}, {1, 1, 1}) * (shape.pose ? *shape.pose : Matrix());
             out.push_back(shape);
             out.back().colours = m_Colours;

@@ -50,21 +50,21 @@ void Painter::WorldLine(Vec3 from, Vec3 to, Colour colour, float width) {
     if (a.z > 0 && b.z > 0) Line(a, b, colour, width);
 }
 
-void Painter::Text(Vec2 place, std::string_view text, Colour colour, int size) {
+void Painter::Text(Vec2 position, std::string_view text, Colour colour, int size) {
     Font& font = *Font::Standard();
     for (size_t at = 0; at < text.size();) {
         const char32_t character = NextCharacter(text, at);
         const Glyph& glyph = font.GlyphOf(character, size, false, false);
-        const Rect area{place.x + glyph.area.x, place.y + glyph.area.y, glyph.area.width,
+        const Rect area{position.x + glyph.area.x, position.y + glyph.area.y, glyph.area.width,
                         glyph.area.height};
         if (glyph.page) AddBox(area, glyph.uv, glyph.page, colour);
-        place.x += font.Advance(character, false) * static_cast<float>(size);
+        position.x += font.Advance(character, false) * static_cast<float>(size);
     }
 }
 
-void Painter::LetAllPaint() {
+void Painter::PaintAll() {
     Painter painter;
-    TellAll(Hook::Paint, &Component::Paint, painter);
+    CallListeners(Hook::Paint, &Component::Paint, painter);
 }
 
 bool Painter::Button(Rect area, std::string_view text) {

@@ -30,13 +30,13 @@ const ParticleSystem* ParticleRenderer::System() const {
 Bounds ParticleRenderer::WorldBounds() const {
     const ParticleSystem* system = System();
     if (!system || system->Particles().empty()) return {Owner()->Position(), {}};
-    const auto place = [&](const Particle& particle) {
+    const auto positionOf = [&](const Particle& particle) {
         return system->worldSpace ? particle.position : Owner()->PointToWorld(particle.position);
     };
-    Bounds bounds{place(system->Particles().front()), {}};
+    Bounds bounds{positionOf(system->Particles().front()), {}};
     float largest = 0;
     for (const Particle& particle : system->Particles()) {
-        bounds.Include(place(particle));
+        bounds.Include(positionOf(particle));
         largest = std::max(largest, particle.size);
     }
     largest *= std::max(system->endSize, 1.0f) * std::max(lengthScale, 1.0f) *
@@ -55,15 +55,16 @@ void ParticleRenderer::Draw(const Camera& camera, std::vector<WorldBatch>& out) 
     const float scale = std::abs(Owner()->WorldScale().x);
     const Matrix& world = Owner()->LocalToWorld();
     for (const Particle& particle : system->Particles()) {
-        const Vec3 centre = system->worldSpace ? particle.position : world.Point(particle.position);
-        const float share = particle.age / particle.lifetime;
-        const float half = particle.size * Lerp(1, system->endSize, share) * scale / 2;
-        const float turn = particle.rotation * kDegreesToRadians;
-        Vec3 x = (right * std::cos(turn) + up * std::sin(turn)) * half;
-        Vec3 y = (up * std::cos(turn) - right * std::sin(turn)) * half;
+        const Vec3 centre =
+            system->worldSpace ? particle.position : world.TransformPoint(particle.position);
+        const float progress = particle.age / particle.lifetime;
+        const float half = particle.size * Lerp(1, system->endSize, progress) * scale / 2;
+        const float angle = particle.rotation * kDegreesToRadians;
+        Vec3 x = (right * std::cos(angle) + up * std::sin(angle)) * half;
+        Vec3 y = (up * std::cos(angle) - right * std::sin(angle)) * half;
         if (mode == ParticleMode::Stretched) {
-            const Vec3 velocity =
-                system->worldSpace ? particle.velocity : world.Direction(particle.velocity);
+            const Vec3 velocity = system->worldSpace ? particle.velocity
+                                                     : world.TransformDirection(particle.velocity);
             const Vec3 along = Normalized(velocity);
             x = Normalized(Cross(forward, along)) * half;
             y = along * (half * lengthScale + velocity.Length() * velocityScale / 2);

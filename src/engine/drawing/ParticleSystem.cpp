@@ -15,7 +15,7 @@ namespace engine {
 namespace {
 
 /// Longer steps are split, so that particles emitted in between have also moved.
-constexpr float kLongestStep = 1 / 30.0f;
+constexpr float kMaxStep = 1 / 30.0f;
 
 Roster<ParticleSystem>& Systems() {
     static auto* const systems = new Roster<ParticleSystem>;
@@ -26,14 +26,14 @@ float Varied(float value, float variation) {
     return value * (1 + Random::Float(-variation, variation));
 }
 
-Vec3 AnyDirection() {
+Vec3 RandomDirection() {
     const float up = Random::Float(-1, 1), around = Random::Float(0, 2 * kPi);
     const float flat = std::sqrt(1 - up * up);
     return {flat * std::cos(around), up, flat * std::sin(around)};
 }
 
 /// Returns a random direction within a cone around y.
-Vec3 WithinCone(float degrees) {
+Vec3 RandomDirectionInCone(float degrees) {
     const float lean = degrees * kDegreesToRadians * std::sqrt(Random::Float(0, 1));
     const float around = Random::Float(0, 2 * kPi);
     return {std::sin(lean) * std::cos(around), std::cos(lean), std::sin(lean) * std::sin(around)};
@@ -96,15 +96,15 @@ void ParticleSystem::Disabled() {
 }
 
 void ParticleSystem::Play() {
-    m_MovesItself = true;
+    m_IsAutomatic = true;
     if (!m_Playing) Restart();
 }
 
 void ParticleSystem::Restart() {
-    m_MovesItself = true;
+    m_IsAutomatic = true;
     m_Playing = true;
     m_Time = -startDelay;
-    m_Owed = 0;
+    m_ParticlesDue = 0;
 }
 
 void ParticleSystem::Stop() {
@@ -120,11 +120,11 @@ void ParticleSystem::Simulate(float seconds, bool withChildren, bool restart) {
         Clear();
         Restart();
     }
-    m_MovesItself = false;
+    m_IsAutomatic = false;
     Advance(seconds);
     if (!withChildren) return;
     for (Object* child : Owner()->Children())
-        for (ParticleSystem* system : child->AllBelow<ParticleSystem>())
+        for (ParticleSystem* system : child->GetAllInChildren<ParticleSystem>())
             system->Simulate(seconds, false, restart);
 }
 
@@ -132,13 +132,13 @@ void ParticleSystem::StepAll() {
     const float seconds = Clock::DeltaTime();
     if (seconds <= 0) return;
     for (ParticleSystem* system : Systems().All())
-        if (system->m_MovesItself && !(system->loop && Veil::Covers(*system->Owner())))
+        if (system->m_IsAutomatic && !(system->loop && Veil::Covers(*system->Owner())))
             system->Advance(seconds);
 }
 
 void ParticleSystem::Advance(float seconds) {
     while (seconds > 0) {
-        const float step = std::min(seconds, kLongestStep);
+        const float step = std::min(seconds, kMaxStep);
         seconds -= step;
         const Vec3 fall(0, -gravity * step, 0);
         for (Particle& particle : m_Particles) {
@@ -158,8 +158,8 @@ void ParticleSystem::Emit(float seconds) {
     if (m_Time < 0) return;
     if (emission) {
         EmitBursts(from, m_Time);
-        m_Owed = std::min(m_Owed + rate * seconds, static_cast<float>(maximum));
-        for (; m_Owed >= 1; --m_Owed) EmitOne(Random::Float(0, 1));
+        m_ParticlesDue = std::min(m_ParticlesDue + rate * seconds, static_cast<float>(maximum));
+        for (; m_ParticlesDue >= 1; --m_ParticlesDue) EmitOne(Random::Float(0, 1));
     }
     if (m_Time < duration) return;
     if (loop)
@@ -182,11 +182,11 @@ void ParticleSystem::EmitOne(float turn) {
     Vec3 position, direction(0, 1, 0);
     switch (shape) {
         case EmitterShape::Point:
-            direction = AnyDirection();
+            direction = RandomDirection();
             position = direction * Random::Float(0, radius);
             break;
         case EmitterShape::Cone:
-            direction = WithinCone(angle);
+            direction = RandomDirectionInCone(angle);
             position = Vec3(direction.x, 0, direction.z) * radius;
             break;
         case EmitterShape::Circle: {
@@ -208,16 +208,16 @@ void ParticleSystem::EmitOne(float turn) {
     particle.rotation = rotation + 180 * Random::Float(-rotationVariation, rotationVariation);
     if (worldSpace) {
         particle.position = Owner()->PointToWorld(position);
-        particle.velocity = Owner()->LocalToWorld().Direction(particle.velocity);
+        particle.velocity = Owner()->LocalToWorld().TransformDirection(particle.velocity);
     }
     m_Particles.push_back(particle);
 }
 
 Colour ParticleSystem::ColourOf(const Particle& particle) const {
-    const float share = particle.age / particle.lifetime;
-    Colour now = Lerp(colour, endColour, share);
-    if (share < fadeIn) now.a *= share / fadeIn;
-    if (1 - share < fadeOut) now.a *= (1 - share) / fadeOut;
+    const float progress = particle.age / particle.lifetime;
+    Colour now = Lerp(colour, endColour, progress);
+    if (progress < fadeIn) now.a *= progress / fadeIn;
+    if (1 - progress < fadeOut) now.a *= (1 - progress) / fadeOut;
     return now;
 }
 

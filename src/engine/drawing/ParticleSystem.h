@@ -94,10 +94,10 @@ class ParticleSystem : public Component {
     void EmitOne(float turn);
 
     std::vector<Particle> m_Particles;
-    float m_Time = 0;  // since the start, without the delay
-    float m_Owed = 0;  // the fraction of a particle that is still to be emitted
+    float m_Time = 0;          // since the start, without the delay
+    float m_ParticlesDue = 0;  // the fraction of a particle that is still to be emitted
     bool m_Playing = false;
-    bool m_MovesItself = true;
+    bool m_IsAutomatic = true;
 };
 
 }  // namespace engine

@@ -62,10 +62,12 @@ void ForAll(const uint32_t* a, const uint32_t* b, int count, uint32_t* out, Mix 
     for (; i < count; ++i) out[i] = mix(Pixels{a[i]}, Pixels{b[i]})[0];
 }
 
-/// Interpolates from `a` to `b`, with shares in 1/256.
-Pixels Between(Pixels a, Pixels b, Pixels shares) {
-    const Lanes share = AsLanes(shares | shares << 16);
-    const auto mix = [share](Lanes x, Lanes y) { return ((x << 8) + (y - x) * share + 128) >> 8; };
+/// Interpolates from `a` to `b`, with weights in 1/256.
+Pixels Between(Pixels a, Pixels b, Pixels weights) {
+    const Lanes weight = AsLanes(weights | weights << 16);
+    const auto mix = [weight](Lanes x, Lanes y) {
+        return ((x << 8) + (y - x) * weight + 128) >> 8;
+    };
     const Channels one = Split(a), other = Split(b);
     return Joined(mix(one.redBlue, other.redBlue), mix(one.greenAlpha, other.greenAlpha));
 }
@@ -87,49 +89,49 @@ struct Neighbours {
     }
 };
 
-int64_t Whole(int64_t place) {
-    return place >> 32;
+int64_t IntegerPart(int64_t position) {
+    return position >> 32;
 }
-/// Returns the weight of the next pixel at this place, in 1/256.
-uint32_t Share(int64_t place) {
-    return place >> 24 & 255;
+/// Returns the fractional part in 1/256, which is the weight of the next pixel.
+uint32_t FractionalPart(int64_t position) {
+    return position >> 24 & 255;
 }
-int64_t Inside(int64_t place, int64_t size) {
-    return std::clamp<int64_t>(place, 0, (size - 1) << 32);
+int64_t ClampInside(int64_t position, int64_t size) {
+    return std::clamp<int64_t>(position, 0, (size - 1) << 32);
 }
 
-/// The rows above and below a place.
+/// The rows above and below a position.
 struct Rows {
     const uint32_t *above, *below;
     uint32_t down;  // the weight of the row below
 
     Rows(const Texture& texture, int64_t y) {
-        const int64_t place = Inside(y, texture.Height()), top = Whole(place);
+        const int64_t position = ClampInside(y, texture.Height()), top = IntegerPart(position);
         above = texture.Pixels().data() + top * texture.Width();
         below = top + 1 < texture.Height() ? above + texture.Width() : above;
-        down = Share(place);
+        down = FractionalPart(position);
     }
 };
 
-/// The four texture pixels around a place, and their weights.
+/// The four texture pixels around a position, and their weights.
 struct Spot {
     const uint32_t *above, *below;
     uint32_t across, down;
 
     Spot(const Texture& texture, const TexelWalk& walk) {
         const Rows rows(texture, walk.y);
-        const int64_t place = Inside(walk.x, texture.Width()), left = Whole(place);
+        const int64_t position = ClampInside(walk.x, texture.Width()), left = IntegerPart(position);
         above = rows.above + left;
         below = rows.below + left;
-        across = Share(place);
+        across = FractionalPart(position);
         down = rows.down;
     }
     /// Does not check the texture's edges.
     Spot(const uint32_t* pixels, int64_t width, const TexelWalk& walk)
-        : above(pixels + Whole(walk.y) * width + Whole(walk.x)),
+        : above(pixels + IntegerPart(walk.y) * width + IntegerPart(walk.x)),
           below(above + width),
-          across(Share(walk.x)),
-          down(Share(walk.y)) {}
+          across(FractionalPart(walk.x)),
+          down(FractionalPart(walk.y)) {}
 };
 
 /// Computes each pixel along the walk from four texture pixels.
@@ -175,7 +177,7 @@ void SampleRow(const uint32_t* row, int64_t x, int64_t step, int count, uint32_t
     Pixels across{fractionAt(0), fractionAt(1), fractionAt(2), fractionAt(3)};
     const uint32_t acrossStep = static_cast<uint32_t>(kPixels * step);
     for (int i = 0; i < count; i += kPixels, x += kPixels * step, across += acrossStep) {
-        const auto at = [&](int n) { return row + Whole(x + n * step); };
+        const auto at = [&](int n) { return row + IntegerPart(x + n * step); };
         const Neighbours four(at(0), at(1), at(2), at(3));
         const Pixels mixed = Between(four.left, four.right, across >> 24);
         std::memcpy(out + i, &mixed, sizeof(Pixels));
@@ -185,14 +187,15 @@ void SampleRow(const uint32_t* row, int64_t x, int64_t step, int count, uint32_t
 /// For a walk that stays between two rows: first blends them into one. False when that row would be
 /// too long, or the walk is outside the texture.
 bool SampleUpright(const Texture& texture, TexelWalk walk, int count, uint32_t* out) {
-    constexpr int64_t kMost = 1024;
+    constexpr int64_t kMaxLength = 1024;
     const int64_t lastX = walk.x + walk.stepX * (count + kPixels - 1);
-    const int64_t first = Whole(std::min(walk.x, lastX)), end = Whole(std::max(walk.x, lastX)) + 2;
+    const int64_t first = IntegerPart(std::min(walk.x, lastX)),
+                  end = IntegerPart(std::max(walk.x, lastX)) + 2;
     const int64_t from = std::max<int64_t>(first, 0), to = std::min<int64_t>(end, texture.Width());
-    if (from >= to || end - first > kMost) return false;
+    if (from >= to || end - first > kMaxLength) return false;
 
     const Rows rows(texture, walk.y);
-    uint32_t row[kMost];
+    uint32_t row[kMaxLength];
     uint32_t* const inside = row + (from - first);
     uint32_t* const behind = row + (to - first);
     ForAll(rows.above + from, rows.below + from, static_cast<int>(to - from), inside,
@@ -206,25 +209,27 @@ bool SampleUpright(const Texture& texture, TexelWalk walk, int count, uint32_t* 
 /// Returns the texture's own pixels if the walk goes from pixel centre to pixel centre, else null.
 const uint32_t* FindStraight(const Texture& texture, const TexelWalk& walk, int count) {
     const int64_t lastX = walk.x + walk.stepX * (count - 1);
-    const bool isStraight = Share(walk.x) == 0 && Share(lastX) == 0 && Share(walk.y) == 0 &&
-                            Whole(lastX) - Whole(walk.x) == count - 1;
-    if (!isStraight || walk.x < 0 || Whole(lastX) >= texture.Width()) return nullptr;
-    return Rows(texture, walk.y).above + Whole(walk.x);
+    const bool isStraight = FractionalPart(walk.x) == 0 && FractionalPart(lastX) == 0 &&
+                            FractionalPart(walk.y) == 0 &&
+                            IntegerPart(lastX) - IntegerPart(walk.x) == count - 1;
+    if (!isStraight || walk.x < 0 || IntegerPart(lastX) >= texture.Width()) return nullptr;
+    return Rows(texture, walk.y).above + IntegerPart(walk.x);
 }
 
 }  // namespace
 
-const uint32_t* Sample(const Texture& texture, TexelWalk walk, int count, uint32_t* room) {
-    constexpr int64_t kHalfShare = 1 << 23;  // so that weights are rounded
-    walk.x += kHalfShare;
-    walk.y += kHalfShare;
+const uint32_t* Sample(const Texture& texture, TexelWalk walk, int count, uint32_t* buffer) {
+    constexpr int64_t kHalfWeight = 1 << 23;  // so that weights are rounded
+    walk.x += kHalfWeight;
+    walk.y += kHalfWeight;
     const int64_t lastY = walk.y + walk.stepY * (count - 1);
-    const bool isUpright = Whole(walk.y) == Whole(lastY) && Share(walk.y) == Share(lastY);
+    const bool isUpright = IntegerPart(walk.y) == IntegerPart(lastY) &&
+                           FractionalPart(walk.y) == FractionalPart(lastY);
     if (isUpright)
         if (const uint32_t* pixels = FindStraight(texture, walk, count)) return pixels;
-    if (!isUpright || !SampleUpright(texture, walk, count, room))
-        SampleTurned(texture, walk, count, room);
-    return room;
+    if (!isUpright || !SampleUpright(texture, walk, count, buffer))
+        SampleTurned(texture, walk, count, buffer);
+    return buffer;
 }
 
 void Multiply(const uint32_t* a, const uint32_t* b, int count, uint32_t* out) {
@@ -236,14 +241,14 @@ void Multiply(const uint32_t* a, uint32_t colour, int count, uint32_t* out) {
            [by = Pixels{} + colour](Pixels pixels, Pixels) { return Product(pixels, by); });
 }
 
-void Cover(const uint32_t* colours, int count, uint32_t* pixels) {
+void BlendAlpha(const uint32_t* colours, int count, uint32_t* pixels) {
     ForAll(pixels, colours, count, pixels, [](Pixels old, Pixels colour) {
         const Pixels alpha = colour >> 24;
         return Between(old, colour | kOpaque, alpha + (alpha >> 7));  // 256 is fully opaque
     });
 }
 
-void Brighten(const uint32_t* colours, int count, uint32_t* pixels) {
+void BlendAdditive(const uint32_t* colours, int count, uint32_t* pixels) {
     ForAll(pixels, colours, count, pixels, [](Pixels x, Pixels y) {
         const Channels old = Split(x), colour = Split(y | kOpaque);
         const Lanes alpha = Alphas(y);

@@ -19,8 +19,8 @@ struct TexelWalk {
 
 /// Returns `count` colours along the walk, each interpolated between the four nearest pixels.
 /// Beyond the texture's edges, the edge pixels continue. The result is in the texture itself or in
-/// `room`, which must have space for `count` rounded up to a multiple of four.
-const uint32_t* Sample(const Texture& texture, TexelWalk walk, int count, uint32_t* room);
+/// `buffer`, which must have space for `count` rounded up to a multiple of four.
+const uint32_t* Sample(const Texture& texture, TexelWalk walk, int count, uint32_t* buffer);
 
 /// Multiplies each channel of `a` by that of `b`, where 255 counts as 1.
 void Multiply(const uint32_t* a, const uint32_t* b, int count, uint32_t* out);
@@ -29,8 +29,8 @@ void Multiply(const uint32_t* a, uint32_t colour, int count, uint32_t* out);
 // Where the pixels below are transparent, the result is premultiplied by its alpha.
 
 /// Blends colours over the pixels, by their alpha.
-void Cover(const uint32_t* colours, int count, uint32_t* pixels);
+void BlendAlpha(const uint32_t* colours, int count, uint32_t* pixels);
 /// Adds colours to the pixels, multiplied by their alpha.
-void Brighten(const uint32_t* colours, int count, uint32_t* pixels);
+void BlendAdditive(const uint32_t* colours, int count, uint32_t* pixels);
 
 }  // namespace engine

@@ -17,7 +17,7 @@ void Placement::ScaleFromMiddle(float by) {
     Move(kMiddle * (1 - by));
 }
 
-void Placement::Turn(float degrees) {
+void Placement::Rotate(float degrees) {
     const float angle = degrees * kDegreesToRadians, sine = std::sin(angle),
                 cosine = std::cos(angle);
     const auto turned = [&](Vec2 v) {

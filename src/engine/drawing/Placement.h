@@ -13,7 +13,7 @@ struct Placement {
     void ScaleFromMiddle(float by);
     void Move(Vec2 by) { start += by; }
     /// Rotates about the picture's centre.
-    void Turn(float degrees);
+    void Rotate(float degrees);
     /// Applies an offset (x, y) and a scale (z, w), packed as for shaders.
     void Fit(Vec4 offsetAndScale);
 

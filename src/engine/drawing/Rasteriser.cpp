@@ -34,8 +34,8 @@ class Painting {
     uint32_t* PixelsAt(int64_t x, int y) { return &m_Pixels[static_cast<size_t>(y * m_Width + x)]; }
     /// Draws the triangle, or the upright rectangle, whose corners begin at `index`.
     void Add(const DrawList& list, uint32_t index, bool isRectangle);
-    void PaintRow(Triangle& triangle, int y, std::span<const Stretch> runs);
-    void Spread(Triangle& triangle, const Vertex& a, const Vertex& b, const Vertex& c);
+    void PaintRow(Triangle& triangle, int y, std::span<const PixelRange> runs);
+    void ComputeSlopes(Triangle& triangle, const Vertex& a, const Vertex& b, const Vertex& c);
     void Trim(Triangle& triangle) const;
     void Paint(int64_t x, int y, int count);
     const uint32_t* ColoursAt(int64_t x, int y, int count);
@@ -60,14 +60,14 @@ class Painting {
 void Painting::Clear(uint32_t colour) {
     const TileArea tiles = m_Changes.AllTiles();
     for (int y = 0; y < m_Height; ++y)
-        for (const Stretch& run : m_Changes.RunsOf(0, tiles, y / Changes::kTile))
+        for (const PixelRange& run : m_Changes.RunsOf(0, tiles, y / Changes::kTileSize))
             std::fill_n(PixelsAt(run.first, y), run.Length(), colour);
 }
 
 void Painting::Copy(Changes::Ground ground, std::span<const uint32_t> from,
                     std::span<uint32_t> to) const {
     for (int y = 0; y < m_Height; ++y)
-        for (const Stretch& run : m_Changes.RunsOf(ground, y / Changes::kTile)) {
+        for (const PixelRange& run : m_Changes.RunsOf(ground, y / Changes::kTileSize)) {
             const auto start = static_cast<size_t>(y * m_Width + run.first);
             std::copy_n(&from[start], run.Length(), &to[start]);
         }
@@ -80,7 +80,7 @@ void Painting::Draw(const DrawList& list, const DrawList::Batch& batch) {
     if (batch.texture && batch.texture->Pixels().empty()) return;
     const uint32_t end = batch.firstIndex + batch.indexCount;
     for (uint32_t index = batch.firstIndex; index + 2 < end;) {
-        const uint32_t count = CountOfShape(list, batch, index);
+        const uint32_t count = ShapeIndexCount(list, batch, index);
         Add(list, index, count > 3);
         index += count;
     }
@@ -90,7 +90,7 @@ void Painting::Add(const DrawList& list, uint32_t index, bool isRectangle) {
     const auto corner = [&](uint32_t i) -> const Vertex& {
         return list.Vertices()[list.Indices()[index + i]];
     };
-    const auto place = [&](uint32_t i) {
+    const auto positionOf = [&](uint32_t i) {
         const Vec2 position = corner(i).position;
         return Vec2(position.x, static_cast<float>(m_Height) - position.y);
     };
@@ -100,37 +100,38 @@ void Painting::Add(const DrawList& list, uint32_t index, bool isRectangle) {
         const auto& runs = m_Changes.RunsOf(index, tiles, row);
         if (runs.empty()) continue;
         if (!triangle) {
-            triangle.emplace(place(0), place(1), place(2));
-            if (isRectangle) triangle->AddOtherHalf();
-            Spread(*triangle, corner(0), corner(1), corner(2));
+            triangle.emplace(positionOf(0), positionOf(1), positionOf(2));
+            if (isRectangle) triangle->ExtendToParallelogram();
+            ComputeSlopes(*triangle, corner(0), corner(1), corner(2));
         }
-        const int top = std::max({m_Clip.top, triangle->Top(), row * Changes::kTile});
+        const int top = std::max({m_Clip.top, triangle->Top(), row * Changes::kTileSize});
         const int bottom =
-            std::min({m_Clip.bottom, triangle->Bottom(), (row + 1) * Changes::kTile});
+            std::min({m_Clip.bottom, triangle->Bottom(), (row + 1) * Changes::kTileSize});
         if (top < bottom) triangle->GoToRow(top);
         for (int y = top; y < bottom; ++y) PaintRow(*triangle, y, runs);
     }
 }
 
-void Painting::PaintRow(Triangle& triangle, int y, std::span<const Stretch> runs) {
+void Painting::PaintRow(Triangle& triangle, int y, std::span<const PixelRange> runs) {
     int64_t first = m_Clip.left, last = m_Clip.right - 1;
     triangle.NextRow(first, last);
-    for (const Stretch& run : runs) {
+    for (const PixelRange& run : runs) {
         const int64_t end = std::min<int64_t>(last + 1, run.end);
         for (int64_t x = std::max<int64_t>(first, run.first); x < end; x += kRun)
             Paint(x, y, static_cast<int>(std::min<int64_t>(end - x, kRun)));
     }
 }
 
-void Painting::Spread(Triangle& triangle, const Vertex& a, const Vertex& b, const Vertex& c) {
-    const auto spread = [&](const auto& valueOf) {
+void Painting::ComputeSlopes(Triangle& triangle, const Vertex& a, const Vertex& b,
+                             const Vertex& c) {
+    const auto slopeOf = [&](const auto& valueOf) {
         return triangle.Between(valueOf(a), valueOf(b), valueOf(c));
     };
     if (const Texture* texture = m_Style->texture.get()) {
         constexpr double kPixel = 1LL << 32;
-        m_TexelX = spread(
+        m_TexelX = slopeOf(
             [=](const Vertex& v) { return (double{v.uv.x} * texture->Width() - 0.5) * kPixel; });
-        m_TexelY = spread(
+        m_TexelY = slopeOf(
             [=](const Vertex& v) { return ((1.0 - v.uv.y) * texture->Height() - 0.5) * kPixel; });
         Trim(triangle);
     }
@@ -141,23 +142,23 @@ void Painting::Spread(Triangle& triangle, const Vertex& a, const Vertex& b, cons
     m_IsOneColour = m_Colour == colourOf(b) && m_Colour == colourOf(c);
     if (m_IsOneColour) return;
     for (int channel = 0; channel < 4; ++channel)
-        m_Channels[channel] = spread([=](const Vertex& v) {
+        m_Channels[channel] = slopeOf([=](const Vertex& v) {
             return ((colourOf(v) >> 8 * channel & 255) + 0.5) * kChannelStep;
         });
 }
 
 /// Skips the transparent edges of the texture.
 void Painting::Trim(Triangle& triangle) const {
-    if (triangle.Bottom() - triangle.Top() < Texture::kWorthTrimming) return;
-    const auto keep = [&](const Slope& texel, Stretch seen) {
+    if (triangle.Bottom() - triangle.Top() < Texture::kMinHeightToTrim) return;
+    const auto keep = [&](const Slope& texel, PixelRange visible) {
         constexpr int64_t kRounding = 1 << 24;
-        triangle.Keep(texel, ((seen.first - 1LL) << 32) - kRounding,
-                      (int64_t{seen.end} << 32) + kRounding);
+        triangle.Keep(texel, ((visible.first - 1LL) << 32) - kRounding,
+                      (int64_t{visible.end} << 32) + kRounding);
     };
-    const Texture::Seen& seen = m_Style->texture->WhereSeen();
-    if (seen.isAll) return;
-    keep(m_TexelX, seen.across);
-    keep(m_TexelY, seen.down);
+    const Texture::VisibleArea& visible = m_Style->texture->GetVisibleArea();
+    if (visible.isUnbounded) return;
+    keep(m_TexelX, visible.across);
+    keep(m_TexelY, visible.down);
 }
 
 void Painting::Paint(int64_t x, int y, int count) {
@@ -173,9 +174,9 @@ void Painting::Paint(int64_t x, int y, int count) {
     }
     uint32_t* const pixels = PixelsAt(x, y);
     if (m_Style->blend == Blend::Additive)
-        Brighten(colours, count, pixels);
+        BlendAdditive(colours, count, pixels);
     else
-        Cover(colours, count, pixels);
+        BlendAlpha(colours, count, pixels);
 }
 
 const uint32_t* Painting::ColoursAt(int64_t x, int y, int count) {
@@ -201,7 +202,7 @@ const uint32_t* Painting::TexelsAt(int64_t x, int y, int count) {
 }
 
 /// Converts a colour that is premultiplied by its alpha.
-uint32_t Straight(uint32_t colour) {
+uint32_t Unpremultiply(uint32_t colour) {
     const uint32_t alpha = colour >> 24;
     if (alpha == 0 || alpha == 255) return colour;
     uint32_t straight = colour & kOpaque;
@@ -235,7 +236,7 @@ const std::vector<PixelArea>& Rasteriser::Draw(const DrawList& list, int width, 
     Painting painting(m_Pixels, width, height, m_Changes);
     const Colour background = list.Background();
     painting.Clear(Packed((background * background.a).WithAlpha(background.a)));
-    painting.Copy(Changes::Ground::Kept, m_Ground, m_Pixels);
+    painting.Copy(Changes::Ground::Cached, m_Ground, m_Pixels);
     const uint32_t endOfGround = m_Changes.BeginGround();
     if (endOfGround > 0) m_Ground.resize(m_Pixels.size());
     for (const DrawList::Batch& batch : list.Batches())
@@ -249,10 +250,10 @@ const std::vector<PixelArea>& Rasteriser::Draw(const DrawList& list, int width, 
 std::vector<uint32_t> Rasterise(const DrawList& list, int width, int height) {
     Rasteriser rasteriser;
     rasteriser.Draw(list, width, height);
-    std::vector<uint32_t> pixels = std::move(rasteriser).Take();
+    std::vector<uint32_t> pixels = std::move(rasteriser).TakePixels();
     const auto isOpaque = [](uint32_t pixel) { return pixel >= kOpaque; };
     if (list.Background().a == 1 || std::ranges::all_of(pixels, isOpaque)) return pixels;
-    std::ranges::transform(pixels, pixels.begin(), Straight);
+    std::ranges::transform(pixels, pixels.begin(), Unpremultiply);
     ExtendColours(pixels, static_cast<size_t>(width));
     return pixels;
 }

@@ -19,7 +19,7 @@ class Rasteriser {
     /// On a transparent background, colours are premultiplied by their alpha.
     const std::vector<uint32_t>& Pixels() const { return m_Pixels; }
     /// Moves the pixels out. Do not draw after that, as Draw() builds on the previous picture.
-    std::vector<uint32_t> Take() && { return std::move(m_Pixels); }
+    std::vector<uint32_t> TakePixels() && { return std::move(m_Pixels); }
 
   private:
     Changes m_Changes;

@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-constexpr float kTurn = 2 * std::numbers::pi_v<float>;
+constexpr float kTwoPi = 2 * std::numbers::pi_v<float>;
 
 /// The length of a wave and of the pieces, as fractions of the screen's height. Only the corners of
 /// a piece are displaced exactly.
@@ -21,7 +21,7 @@ constexpr float kWave = 0.12f, kPiece = 0.02f;
 constexpr float kSpeed = 1.6f;
 
 /// Enough for a sea of a hundred screens.
-constexpr int kMostHalvings = 24;
+constexpr int kMaxHalvings = 24;
 
 /// Colours of the picture below the surface and beside it.
 constexpr uint32_t kInWater = 0xffffffff, kOnShore = 0x00ffffff;
@@ -33,7 +33,7 @@ class Waves {
         : m_Surface(surface && !surface->Pixels().empty() ? surface : nullptr),
           m_Screen(screen),
           m_Force(force * screen.y),
-          m_Phase(static_cast<float>(std::fmod(Clock::Time() * kSpeed, kTurn))),
+          m_Phase(static_cast<float>(std::fmod(Clock::Time() * kSpeed, kTwoPi))),
           m_Vertices(vertices),
           m_Indices(indices) {}
 
@@ -42,7 +42,7 @@ class Waves {
         const float ab = Distance(a.position, b.position), bc = Distance(b.position, c.position),
                     ca = Distance(c.position, a.position);
         if (bc > ab || ca > ab) return Add(b, c, a, halvings);
-        if (halvings < kMostHalvings && ab > kPiece * m_Screen.y &&
+        if (halvings < kMaxHalvings && ab > kPiece * m_Screen.y &&
             IsSeen(a.position, b.position, c.position)) {
             const Vertex middle{(a.position + b.position) / 2, (a.uv + b.uv) / 2};
             Add(a, middle, c, halvings + 1);
@@ -69,13 +69,14 @@ class Waves {
     void AddCorner(const Vertex& corner, Vec2 inside) {
         const Vec2 at{std::clamp(corner.position.x, 0.0f, m_Screen.x),
                       std::clamp(corner.position.y, 0.0f, m_Screen.y)};
-        const Vec2 phase = at * (kTurn / kWave / m_Screen.y);
-        const Vec2 seen =
+        const Vec2 phase = at * (kTwoPi / kWave / m_Screen.y);
+        const Vec2 refracted =
             at + Vec2(std::sin(phase.y + m_Phase), std::sin(phase.x + m_Phase)) * m_Force;
         m_Indices.push_back(static_cast<uint32_t>(m_Vertices.size()));
-        m_Vertices.push_back({at,
-                              {Clamp01(seen.x / m_Screen.x), Clamp01(seen.y / m_Screen.y)},
-                              ColourAt(corner.uv, inside)});
+        m_Vertices.push_back(
+            {at,
+             {Clamp01(refracted.x / m_Screen.x), Clamp01(refracted.y / m_Screen.y)},
+             ColourAt(corner.uv, inside)});
     }
 
     const Texture* m_Surface;

@@ -40,7 +40,7 @@ std::shared_ptr<Material> Renderer::SharedMaterial(int slot) const {
 }
 
 void Renderer::SetSharedMaterial(std::shared_ptr<Material> material, int slot) {
-    if (slot < 0 || slot >= kMostMaterials) return;
+    if (slot < 0 || slot >= kMaxMaterials) return;
     if (slot >= MaterialCount()) m_Materials.resize(static_cast<size_t>(slot) + 1);
     m_Materials[static_cast<size_t>(slot)] = std::move(material);
     m_OwnSlots &= ~(1u << slot);
@@ -48,7 +48,7 @@ void Renderer::SetSharedMaterial(std::shared_ptr<Material> material, int slot) {
 
 std::shared_ptr<Material> Renderer::OwnMaterial(int slot) {
     auto material = SharedMaterial(slot);
-    if (!material || slot >= kMostMaterials || (m_OwnSlots >> slot & 1)) return material;
+    if (!material || slot >= kMaxMaterials || (m_OwnSlots >> slot & 1)) return material;
     material = material->Clone();
     SetSharedMaterial(material, slot);
     m_OwnSlots |= 1u << slot;

@@ -31,7 +31,7 @@ struct WorldBatch {
     std::span<const uint32_t> colours = {};  // empty: white
     std::span<const uint32_t> indices = {};
     const Matrix* pose = nullptr;  // from local to world; null: positions are world positions
-    bool addsLight = false;        // drawn with additive blending, whatever the material says
+    bool isAdditive = false;       // drawn with additive blending, whatever the material says
 };
 
 /// Base class of everything drawn in the world. The drawing order is: camera depth, sorting layer,
@@ -70,13 +70,13 @@ class Renderer : public Component {
 
   private:
     friend class SceneDrawing;
-    static constexpr int kMostMaterials = 32;
+    static constexpr int kMaxMaterials = 32;
     std::vector<std::shared_ptr<Material>> m_Materials;
     uint32_t m_OwnSlots = 0;  // one bit each
     Properties m_Overrides;
     SortLayer m_SortingLayer = SortLayer::Default;
     int m_SortingOrder = 0;
-    bool m_Seen = false;
+    bool m_IsVisible = false;
 };
 
 }  // namespace engine

@@ -11,11 +11,11 @@ class Texture;
 /// Changes that a material makes to the pixels of a picture. Drawing cannot do this, so it is done
 /// in advance, to a copy that all users share.
 struct Retouch {
-    static constexpr int kAllGone = 24;
+    static constexpr int kFullyDissolved = 24;
 
-    /// How far the picture has dissolved into shrinking shards, 0 to kAllGone.
-    int gone = 0;
-    bool goesFromAbove = false;
+    /// How far the picture has dissolved into shrinking shards, 0 to kFullyDissolved.
+    int dissolved = 0;
+    bool dissolvesFromAbove = false;
     /// Makes the picture white where it is opaque enough for an outline, and transparent elsewhere.
     bool isShape = false;
     /// Its brightness and alpha multiply the opacity. Picture and mask each have a placement.
@@ -23,10 +23,10 @@ struct Retouch {
     Placement placement = {}, maskPlacement = {};
 
     bool operator==(const Retouch&) const = default;
-    bool IsNeeded() const { return gone > 0 || isShape || mask; }
+    bool IsNeeded() const { return dissolved > 0 || isShape || mask; }
 
     /// Returns the changed copy. It is cached for at least a second after its last use.
-    std::shared_ptr<const Texture> Of(const Texture& picture) const;
+    std::shared_ptr<const Texture> ApplyTo(const Texture& picture) const;
 };
 
 }  // namespace engine

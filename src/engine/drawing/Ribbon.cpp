@@ -23,13 +23,13 @@ void Ribbon::Build(const Camera& camera, std::span<const Vec3> points, Ends firs
         const Vec3 before = points[i > 0 ? i - 1 : 0];
         const Vec3 after = points[std::min(i + 1, points.size() - 1)];
         if (i > 0) passed += Distance(before, points[i]);
-        const float share = passed / length;
+        const float fraction = passed / length;
         const Vec3 view = camera.orthographic ? forward : points[i] - eye;
         const Vec3 side =
-            Normalized(Cross(view, after - before)) * (Lerp(first.width, last.width, share) / 2);
-        const uint32_t colour = Packed(Lerp(first.colour, last.colour, share));
+            Normalized(Cross(view, after - before)) * (Lerp(first.width, last.width, fraction) / 2);
+        const uint32_t colour = Packed(Lerp(first.colour, last.colour, fraction));
         m_Positions.insert(m_Positions.end(), {points[i] - side, points[i] + side});
-        m_UVs.insert(m_UVs.end(), {{share, 0}, {share, 1}});
+        m_UVs.insert(m_UVs.end(), {{fraction, 0}, {fraction, 1}});
         m_Colours.insert(m_Colours.end(), {colour, colour});
         if (i == 0) continue;
         const auto at = static_cast<uint32_t>(2 * i);

@@ -31,7 +31,7 @@ struct CameraView {
 /// Most of this is only kept from frame to frame to reuse its memory.
 struct Work {
     Roster<Renderer> renderers;
-    std::vector<Ref<Renderer>> left;  // were visible when switched off
+    std::vector<Ref<Renderer>> disabled;  // were visible when switched off
     std::vector<Ref<Renderer>> changed;
     std::vector<CameraView> views;
     SceneLight light;
@@ -92,18 +92,19 @@ DrawStyle StyleOf(const WorldBatch& batch, const Look& look, const View& view) {
 }
 
 void Draw(Renderer& renderer, const CameraView& by, Vec3 centre) {
-    static const int kWindows = LayerByName("UI");
+    static const int kUILayer = LayerByName("UI");
     Work& work = TheWork();
     const float distance = by.view.DistanceTo(centre);
     const Colour light =
-        renderer.Owner()->Layer() == kWindows ? kWhite : work.light.At(centre.y, distance);
+        renderer.Owner()->Layer() == kUILayer ? kWhite : work.light.At(centre.y, distance);
     work.batches.clear();
     Guarded([&] { renderer.Draw(*by.camera, work.batches); });
     for (const WorldBatch& batch : work.batches) {
         Look look(batch.material, &renderer.Overrides());
         look.Dissolve(renderer.dissolve);
-        if (look.blend == Blend::Alpha) look.ShineOn(light);  // additive ones emit light themselves
-        if (batch.addsLight) look.blend = Blend::Additive;
+        if (look.blend == Blend::Alpha)
+            look.ApplyLight(light);  // additive ones emit light themselves
+        if (batch.isAdditive) look.blend = Blend::Additive;
         work.vertices.clear();
         work.indices.clear();
         by.view.Project(batch, look, work.vertices, work.indices);
@@ -139,10 +140,10 @@ void SceneDrawing::Enter(Renderer& renderer) {
 
 void SceneDrawing::Leave(Renderer& renderer) {
     TheWork().renderers.Remove(&renderer);
-    if (renderer.m_Seen) TheWork().left.push_back(&renderer);
+    if (renderer.m_IsVisible) TheWork().disabled.push_back(&renderer);
 }
 
-void SceneDrawing::LookThroughCameras() {
+void SceneDrawing::PrepareViews() {
     static const PropertyId kRefraction("_RefractionTex");
     Work& work = TheWork();
     work.views.clear();
@@ -166,42 +167,42 @@ void SceneDrawing::LookThroughCameras() {
 
 void SceneDrawing::Run() {
     Work& work = TheWork();
-    LookThroughCameras();
+    PrepareViews();
     for (Renderer* renderer : work.renderers.All()) {
         const Bounds bounds = renderer->WorldBounds();
         const uint32_t layer = 1u << renderer->Owner()->Layer();
-        bool seen = false;
+        bool isVisible = false;
         for (const CameraView& by : work.views) {
             if (!(by.camera->cullingMask & layer) || !by.view.Sees(bounds)) continue;
-            seen = true;
+            isVisible = true;
             Draw(*renderer, by, bounds.centre);
         }
-        if (seen == renderer->m_Seen) continue;
-        renderer->m_Seen = seen;
+        if (isVisible == renderer->m_IsVisible) continue;
+        renderer->m_IsVisible = isVisible;
         work.changed.push_back(renderer);
     }
     for (const CameraView& by : work.views)
         if (by.ownQueue) DrawTarget(by);
     FrameQueue().MoveTo(work.list);
-    TellWhoIsSeen();
+    NotifyVisibility();
 }
 
-void SceneDrawing::TellWhoIsSeen() {
+void SceneDrawing::NotifyVisibility() {
     Work& work = TheWork();
-    for (const Ref<Renderer>& renderer : work.left) {
-        if (!renderer || renderer->IsActiveAndOn() || !renderer->m_Seen) continue;
-        renderer->m_Seen = false;
+    for (const Ref<Renderer>& renderer : work.disabled) {
+        if (!renderer || renderer->IsActiveAndOn() || !renderer->m_IsVisible) continue;
+        renderer->m_IsVisible = false;
         work.changed.push_back(renderer);
     }
-    work.left.clear();
+    work.disabled.clear();
     // Callbacks may switch renderers on and off; those are reported in the next frame.
     for (size_t i = 0; i < work.changed.size(); ++i) {
         Renderer* renderer = work.changed[i];
         if (!renderer) continue;
-        if (renderer->m_Seen)
-            Tell(*renderer->Owner(), Hook::Seen, &Component::Seen);
+        if (renderer->m_IsVisible)
+            CallComponents(*renderer->Owner(), Hook::BecameVisible, &Component::BecameVisible);
         else
-            Tell(*renderer->Owner(), Hook::Unseen, &Component::Unseen);
+            CallComponents(*renderer->Owner(), Hook::BecameInvisible, &Component::BecameInvisible);
     }
     work.changed.clear();
 }

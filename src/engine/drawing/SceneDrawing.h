@@ -13,8 +13,8 @@ class SceneDrawing {
     static void Run();
 
   private:
-    static void LookThroughCameras();
-    static void TellWhoIsSeen();
+    static void PrepareViews();
+    static void NotifyVisibility();
 };
 
 }  // namespace engine

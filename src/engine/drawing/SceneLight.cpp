@@ -9,7 +9,7 @@ namespace engine {
 namespace {
 
 /// Returns where a value lies between `from` and `to`, 0 to 1.
-float Share(float value, float from, float to) {
+float InverseLerp(float value, float from, float to) {
     return from == to ? 0 : Clamp01((value - from) / (to - from));
 }
 
@@ -17,12 +17,13 @@ float Share(float value, float from, float to) {
 
 SceneLight::SceneLight(const Material& all) {
     static const PropertyId kAmbient("_AmbientLightColor"), kSun("_DirectionalLightColor"),
-        kWay("_ShadowProjDir"), kModels("_MultiplyModelSceneColor"), kLowFog("_HeightFogColor"),
-        kFarFog("_DistanceFogColor"), kRange("_FogParam");
+        kLightDirection("_ShadowProjDir"), kModels("_MultiplyModelSceneColor"),
+        kLowFog("_HeightFogColor"), kFarFog("_DistanceFogColor"), kRange("_FogParam");
     if (all.Has(kAmbient)) {
-        const Vec4 way = all.Vector(kWay);
-        const float above = std::max(Normalized(Vec3(way.x, way.y, way.z)).y, 0.0f);
-        const Colour light = all.GetColour(kAmbient) + all.GetColour(kSun) * above;
+        const Vec4 direction = all.Vector(kLightDirection);
+        const float elevation =
+            std::max(Normalized(Vec3(direction.x, direction.y, direction.z)).y, 0.0f);
+        const Colour light = all.GetColour(kAmbient) + all.GetColour(kSun) * elevation;
         m_Light = {Clamp01(light.r), Clamp01(light.g), Clamp01(light.b), 1};
     }
     if (all.HasKeyword("_SCENE_COLOR_ON")) m_Light = m_Light * all.GetColour(kModels).WithAlpha(1);
@@ -33,8 +34,8 @@ SceneLight::SceneLight(const Material& all) {
 }
 
 Colour SceneLight::At(float height, float distance) const {
-    return m_Light * Lerp(kWhite, m_LowFog, Share(height, m_Fog.x, m_Fog.y)) *
-           Lerp(kWhite, m_FarFog, Share(distance, m_Fog.z, m_Fog.w));
+    return m_Light * Lerp(kWhite, m_LowFog, InverseLerp(height, m_Fog.x, m_Fog.y)) *
+           Lerp(kWhite, m_FarFog, InverseLerp(distance, m_Fog.z, m_Fog.w));
 }
 
 }  // namespace engine

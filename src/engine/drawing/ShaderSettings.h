@@ -11,7 +11,7 @@ class Texture;
 
 /// Settings of all shaders. The values and keywords that they share are in GlobalMaterial().
 struct ShaderSettings {
-    int mostDetail = 300;      // maximum level of detail of all shaders
+    int maxDetail = 300;       // maximum level of detail of all shaders
     int shadowResolution = 1;  // 0: low, 3: very high
     bool fog = false;
 };
@@ -20,8 +20,8 @@ ShaderSettings& GetShaderSettings();
 /// A pool of textures for cameras to draw into.
 class TemporaryTextures {
   public:
-    static std::shared_ptr<Texture> Take(int width, int height);
-    static void GiveBack(const std::shared_ptr<Texture>& texture);
+    static std::shared_ptr<Texture> Acquire(int width, int height);
+    static void Release(const std::shared_ptr<Texture>& texture);
 };
 
 }  // namespace engine

@@ -15,7 +15,7 @@ uint64_t Bits(int value, int lowest) {
         std::clamp(static_cast<int64_t>(value) - lowest, int64_t{0}, int64_t{0xffff}));
 }
 
-uint64_t PlaceOf(const Camera* camera) {
+uint64_t IndexOf(const Camera* camera) {
     const auto& cameras = Camera::All();
     return static_cast<uint64_t>(std::ranges::find(cameras, camera) - cameras.begin());
 }
@@ -47,17 +47,18 @@ void DrawQueue::Add(const DrawOrder& order, const DrawStyle& style,
 }
 
 void DrawQueue::MoveTo(DrawList& list) {
-    m_Places.clear();
+    m_SortKeys.clear();
     for (const Item& item : m_Items) {
         const DrawOrder& order = item.order;
-        const uint64_t key = PlaceOf(order.camera) << 48 | Bits(order.sortingLayer, -1) << 32 |
+        const uint64_t key = IndexOf(order.camera) << 48 | Bits(order.sortingLayer, -1) << 32 |
                              Bits(order.sortingOrder, kLowestSortingOrder) << 16 |
                              Bits(order.queue, 0);
-        m_Places.push_back({key, Nearness(order.distance), static_cast<uint32_t>(m_Places.size())});
+        m_SortKeys.push_back(
+            {key, Nearness(order.distance), static_cast<uint32_t>(m_SortKeys.size())});
     }
-    std::ranges::sort(m_Places);
-    for (const Place& place : m_Places) {
-        const Item& item = m_Items[place.item];
+    std::ranges::sort(m_SortKeys);
+    for (const SortKey& sortKey : m_SortKeys) {
+        const Item& item = m_Items[sortKey.item];
         list.Add(item.style, std::span(m_Vertices).subspan(item.firstVertex, item.vertexCount),
                  std::span(m_Indices).subspan(item.firstIndex, item.indexCount));
     }

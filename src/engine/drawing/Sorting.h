@@ -40,14 +40,14 @@ class DrawQueue {
         DrawStyle style;
         uint32_t firstVertex, vertexCount, firstIndex, indexCount;
     };
-    struct Place {
+    struct SortKey {
         uint64_t order;
         uint32_t nearness;
         uint32_t item;
-        auto operator<=>(const Place&) const = default;
+        auto operator<=>(const SortKey&) const = default;
     };
     std::vector<Item> m_Items;
-    std::vector<Place> m_Places;
+    std::vector<SortKey> m_SortKeys;
     std::vector<Vertex> m_Vertices;
     std::vector<uint32_t> m_Indices;
 };

@@ -25,8 +25,8 @@ void SpriteRenderer::Refresh() const {
     if (flipY) low.y = -low.y, high.y = -high.y;
 
     const Matrix& world = Owner()->LocalToWorld();
-    m_Corners = {world.Point(low), world.Point({low.x, high.y}), world.Point(high),
-                 world.Point({high.x, low.y})};
+    m_Corners = {world.TransformPoint(low), world.TransformPoint({low.x, high.y}),
+                 world.TransformPoint(high), world.TransformPoint({high.x, low.y})};
     m_Bounds = {m_Corners[0], {}};
     for (const Vec3 corner : m_Corners) m_Bounds.Include(corner);
     const Rect uv = sprite->UV();

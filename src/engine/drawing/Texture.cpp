@@ -30,16 +30,16 @@ Texture::Texture(int width, int height, std::string packed)
 
 void Texture::Unpack() const {
     m_Pixels.resize(Count() + 1);
-    const auto whole = static_cast<int>(Count() * sizeof(uint32_t));
+    const auto byteCount = static_cast<int>(Count() * sizeof(uint32_t));
     if (LZ4_decompress_safe(m_Packed.data(), reinterpret_cast<char*>(m_Pixels.data()),
-                            static_cast<int>(m_Packed.size()), whole) != whole)
+                            static_cast<int>(m_Packed.size()), byteCount) != byteCount)
         Console::Error("{0}: the pixels are damaged", Path());
 }
 
 uint32_t Texture::At(Vec2 uv) const {
-    const auto pixel = [](float place, int size) {
-        const float share = place - std::floor(place);
-        return std::clamp(static_cast<int>(share * static_cast<float>(size)), 0, size - 1);
+    const auto pixel = [](float coordinate, int size) {
+        const float fraction = coordinate - std::floor(coordinate);
+        return std::clamp(static_cast<int>(fraction * static_cast<float>(size)), 0, size - 1);
     };
     const int x = pixel(uv.x, m_Width), y = pixel(1 - uv.y, m_Height);
     return Pixels()[static_cast<size_t>(y * m_Width + x)];
@@ -64,12 +64,12 @@ void Texture::SetPixels(Rect area, const std::vector<uint32_t>& pixels) {
 const Texture::Row& Texture::RowAt(int y) const {
     m_Rows.resize(static_cast<size_t>(m_Height));
     Row& row = m_Rows[static_cast<size_t>(y)];
-    if (std::exchange(row.isKnown, true)) return row;
+    if (std::exchange(row.isComputed, true)) return row;
     const uint32_t* const pixels = &Pixels()[static_cast<size_t>(y) * static_cast<size_t>(m_Width)];
-    Stretch opaque;
+    PixelRange opaque;
     for (int x = 0; x < m_Width; ++x) {
         const uint32_t alpha = pixels[x] >> 24;
-        if (alpha != 0) row.seen = {row.seen.end ? row.seen.first : x, x + 1};
+        if (alpha != 0) row.visible = {row.visible.end ? row.visible.first : x, x + 1};
         if (alpha != 255) opaque.first = x + 1;
         opaque.end = x + 1;
         if (opaque.Length() > row.opaque.Length()) row.opaque = opaque;
@@ -77,25 +77,26 @@ const Texture::Row& Texture::RowAt(int y) const {
     return row;
 }
 
-const Texture::Seen& Texture::WhereSeen() const {
-    if (std::exchange(m_SeenVersion, m_Version) == m_Version) return m_Seen;
-    m_Seen = {{m_Width, 0}, {m_Height, 0}};
+const Texture::VisibleArea& Texture::GetVisibleArea() const {
+    if (std::exchange(m_VisibleAreaVersion, m_Version) == m_Version) return m_VisibleArea;
+    m_VisibleArea = {{m_Width, 0}, {m_Height, 0}};
     for (int y = 0; y < m_Height; ++y) {
-        const Stretch& row = RowAt(y).seen;
+        const PixelRange& row = RowAt(y).visible;
         if (row.Length() == 0) continue;
-        m_Seen.across = {std::min(m_Seen.across.first, row.first),
-                         std::max(m_Seen.across.end, row.end)};
-        m_Seen.down = {std::min(m_Seen.down.first, y), y + 1};
+        m_VisibleArea.across = {std::min(m_VisibleArea.across.first, row.first),
+                                std::max(m_VisibleArea.across.end, row.end)};
+        m_VisibleArea.down = {std::min(m_VisibleArea.down.first, y), y + 1};
     }
     constexpr int kEndless = 1 << 28;
-    const auto goOn = [](Stretch& seen, int length) {
-        if (seen.first == 0) seen.first = -kEndless;
-        if (seen.end == length) seen.end = kEndless;
-        return seen.first < 0 && seen.end > length;
+    const auto extend = [](PixelRange& visible, int length) {
+        if (visible.first == 0) visible.first = -kEndless;
+        if (visible.end == length) visible.end = kEndless;
+        return visible.first < 0 && visible.end > length;
     };
-    const bool isAcross = goOn(m_Seen.across, m_Width), isDown = goOn(m_Seen.down, m_Height);
-    m_Seen.isAll = isAcross && isDown;
-    return m_Seen;
+    const bool isAcross = extend(m_VisibleArea.across, m_Width),
+               isDown = extend(m_VisibleArea.down, m_Height);
+    m_VisibleArea.isUnbounded = isAcross && isDown;
+    return m_VisibleArea;
 }
 
 void Sprite::Describe(Fields& f) {
@@ -105,7 +106,7 @@ void Sprite::Describe(Fields& f) {
     f("atlas", &Sprite::atlas);
 }
 
-std::shared_ptr<Sprite> Sprite::Whole(std::shared_ptr<Texture> texture) {
+std::shared_ptr<Sprite> Sprite::FromTexture(std::shared_ptr<Texture> texture) {
     auto sprite = std::make_shared<Sprite>();
     sprite->area = {0, 0, static_cast<float>(texture->Width()),
                     static_cast<float>(texture->Height())};

@@ -14,7 +14,7 @@ namespace engine {
 class Fields;
 
 /// A range of adjacent pixels, from `first` to before `end`.
-struct Stretch {
+struct PixelRange {
     int first = 0, end = 0;
     int Length() const { return end - first; }
 };
@@ -48,20 +48,20 @@ class Texture : public Asset {
     uint64_t Version() const { return m_Version; }
 
     struct Row {
-        Stretch seen;    // everything outside is transparent
-        Stretch opaque;  // the longest fully opaque range
-        bool isKnown = false;
+        PixelRange visible;  // everything outside is transparent
+        PixelRange opaque;   // the longest fully opaque range
+        bool isComputed = false;
     };
     const Row& RowAt(int y) const;
     /// The columns and rows outside of which the texture is transparent. Ranges that reach an edge
     /// continue without end, as the texture does.
-    struct Seen {
-        Stretch across, down;
-        bool isAll = false;
+    struct VisibleArea {
+        PixelRange across, down;
+        bool isUnbounded = false;
     };
     /// For triangles of less height, skipping transparent edges saves no time.
-    static constexpr int kWorthTrimming = 32;
-    const Seen& WhereSeen() const;
+    static constexpr int kMinHeightToTrim = 32;
+    const VisibleArea& GetVisibleArea() const;
 
   private:
     size_t Count() const { return static_cast<size_t>(m_Width) * static_cast<size_t>(m_Height); }
@@ -72,8 +72,8 @@ class Texture : public Asset {
     mutable std::vector<uint32_t> m_Pixels;
     uint64_t m_Version;
     mutable std::vector<Row> m_Rows;  // empty until first needed
-    mutable Seen m_Seen;
-    mutable uint64_t m_SeenVersion = 0;  // the version that m_Seen describes
+    mutable VisibleArea m_VisibleArea;
+    mutable uint64_t m_VisibleAreaVersion = 0;  // the version that m_VisibleArea describes
 };
 
 /// A part of a texture. `border` (left, bottom, right, top; in pixels) is not stretched in sliced
@@ -82,7 +82,7 @@ class Texture : public Asset {
 class Sprite : public Asset {
   public:
     static void Describe(Fields& f);
-    static std::shared_ptr<Sprite> Whole(std::shared_ptr<Texture> texture);
+    static std::shared_ptr<Sprite> FromTexture(std::shared_ptr<Texture> texture);
 
     std::string name;
     std::shared_ptr<Texture> texture;

@@ -10,7 +10,7 @@ namespace {
 constexpr float kSlack = 1e-4f;
 
 /// If a picture repeats more often, it would only be noise, and is stretched instead.
-constexpr int kMostRepeats = 256;
+constexpr int kMaxRepeats = 256;
 
 using Coordinate = float Vec2::*;
 
@@ -52,7 +52,7 @@ void ForEachRepeat(const Polygon& polygon, Coordinate coordinate, const Use& use
     }
     const float first = std::floor(low + kSlack);
     const float last = std::max(first, std::ceil(high - kSlack) - 1);
-    if (!(last - first < kMostRepeats)) return use(polygon);
+    if (!(last - first < kMaxRepeats)) return use(polygon);
     // Counts in integers, as adding 1 to a very large float does not change it.
     const int more = static_cast<int>(last - first);
     for (int i = 0; i <= more; ++i) {

@@ -18,9 +18,9 @@ int PixelFrom(int64_t subpixels) {
 }
 
 /// Corners farther away than this are invalid, and would overflow the products below.
-bool IsSound(Vec2 corner) {
-    constexpr float kFarthest = 4e6f;
-    return std::abs(corner.x) < kFarthest && std::abs(corner.y) < kFarthest;
+bool IsValid(Vec2 corner) {
+    constexpr float kMaxCoordinate = 4e6f;
+    return std::abs(corner.x) < kMaxCoordinate && std::abs(corner.y) < kMaxCoordinate;
 }
 
 }  // namespace
@@ -30,7 +30,7 @@ Triangle::Point Triangle::Snap(Vec2 corner) {
 }
 
 Triangle::Triangle(Vec2 a, Vec2 b, Vec2 c) {
-    if (!IsSound(a) || !IsSound(b) || !IsSound(c)) return;
+    if (!IsValid(a) || !IsValid(b) || !IsValid(c)) return;
     m_A = Snap(a), m_B = Snap(b), m_C = Snap(c);
     m_Size = (m_A.y - m_B.y) * (m_C.x - m_A.x) + (m_B.x - m_A.x) * (m_C.y - m_A.y);
     if (m_Size == 0) return;
@@ -41,7 +41,7 @@ Triangle::Triangle(Vec2 a, Vec2 b, Vec2 c) {
     m_Inside[2] = Edge(m_C, m_A);
 }
 
-void Triangle::AddOtherHalf() {
+void Triangle::ExtendToParallelogram() {
     if (m_Size == 0) return;
     const Point d{m_A.x + m_C.x - m_B.x, m_A.y + m_C.y - m_B.y};
     m_Top = std::min(m_Top, PixelFrom(d.y));
@@ -58,19 +58,19 @@ Slope Triangle::Between(double a, double b, double c) const {
     const double perX = slope(m_C.y - m_A.y, m_A.y - m_B.y);
     const double perY = slope(m_A.x - m_C.x, m_B.x - m_A.x);
     // With these limits, values stay within 64 bits even at the farthest corner.
-    constexpr double kMost = 1e18, kSteepest = 2e12;
-    if (!(std::abs(a) < kMost)) return {0, 0, 0};
+    constexpr double kMaxValue = 1e18, kMaxSlope = 2e12;
+    if (!(std::abs(a) < kMaxValue)) return {0, 0, 0};
     // The triangle is too thin to contain many pixels, or a value is NaN.
-    if (!(std::abs(perX) + std::abs(perY) < kSteepest)) return {static_cast<int64_t>(a), 0, 0};
+    if (!(std::abs(perX) + std::abs(perY) < kMaxSlope)) return {static_cast<int64_t>(a), 0, 0};
     const double toPixel0 =
         perX * static_cast<double>(kHalf - m_A.x) + perY * static_cast<double>(kHalf - m_A.y);
     return {static_cast<int64_t>(a + toPixel0 / kSubpixels), static_cast<int64_t>(perX),
             static_cast<int64_t>(perY)};
 }
 
-void Triangle::Keep(const Slope& value, int64_t least, int64_t most) {
-    m_Inside[m_SideCount++] = {value.start - least, value.perX, value.perY};
-    m_Inside[m_SideCount++] = {most - value.start, -value.perX, -value.perY};
+void Triangle::Keep(const Slope& value, int64_t min, int64_t max) {
+    m_Inside[m_SideCount++] = {value.start - min, value.perX, value.perY};
+    m_Inside[m_SideCount++] = {max - value.start, -value.perX, -value.perY};
 }
 
 void Triangle::GoToRow(int row) {
@@ -89,12 +89,12 @@ Slope Triangle::Edge(Point from, Point to) const {
 Triangle::Side Triangle::SideAt(const Slope& inside, int row) {
     Side side;
     side.isLeft = inside.perX >= 0;
-    side.restsOfAPixel = std::max<int64_t>(std::abs(inside.perX), 1);
+    side.denominator = std::max<int64_t>(std::abs(inside.perX), 1);
     const int64_t atStart = inside.At(0, row);
-    side.pixels = FloorDivide(atStart, side.restsOfAPixel);
-    side.rest = atStart - side.pixels * side.restsOfAPixel;
-    side.pixelsPerRow = FloorDivide(inside.perY, side.restsOfAPixel);
-    side.restPerRow = inside.perY - side.pixelsPerRow * side.restsOfAPixel;
+    side.pixels = FloorDivide(atStart, side.denominator);
+    side.remainder = atStart - side.pixels * side.denominator;
+    side.pixelsPerRow = FloorDivide(inside.perY, side.denominator);
+    side.remainderPerRow = inside.perY - side.pixelsPerRow * side.denominator;
     return side;
 }
 

@@ -25,9 +25,9 @@ class Triangle {
     Slope Between(double a, double b, double c) const;
 
     /// Extends the triangle to the parallelogram in which `b` lies between `a` and `c`.
-    void AddOtherHalf();
-    /// Excludes the pixels where `value` is below `least` or above `most`. Call it at most twice.
-    void Keep(const Slope& value, int64_t least, int64_t most);
+    void ExtendToParallelogram();
+    /// Excludes the pixels where `value` is below `min` or above `max`. Call it at most twice.
+    void Keep(const Slope& value, int64_t min, int64_t max);
 
     /// The triangle covers rows from Top() to before Bottom(); none without an area.
     int Top() const { return m_Top; }
@@ -46,9 +46,9 @@ class Triangle {
 
     struct Side {
         bool isLeft = false;
-        // Distance from the row's first pixel: whole pixels, and a rest in 1/restsOfAPixel.
-        int64_t pixels = 0, rest = 0, pixelsPerRow = 0, restPerRow = 0;
-        int64_t restsOfAPixel = 1;
+        // Distance from the row's first pixel: pixels + remainder / denominator.
+        int64_t pixels = 0, remainder = 0, pixelsPerRow = 0, remainderPerRow = 0;
+        int64_t denominator = 1;
 
         void NextRow(int64_t& first, int64_t& last) {
             if (isLeft)
@@ -56,9 +56,9 @@ class Triangle {
             else
                 last = std::min(last, pixels);
             pixels += pixelsPerRow;
-            rest += restPerRow;
-            if (rest < restsOfAPixel) return;
-            rest -= restsOfAPixel;
+            remainder += remainderPerRow;
+            if (remainder < denominator) return;
+            remainder -= denominator;
             ++pixels;
         }
     };
@@ -72,10 +72,10 @@ class Triangle {
     int m_Top = 0, m_Bottom = 0;
     // Its three or four edges, and the limits set by Keep(). `m_Inside` is at least 0 on the side
     // that is kept.
-    static constexpr int kMostSides = 8;
+    static constexpr int kMaxSides = 8;
     int m_SideCount = 3;
-    Slope m_Inside[kMostSides];
-    Side m_Sides[kMostSides];
+    Slope m_Inside[kMaxSides];
+    Side m_Sides[kMaxSides];
 };
 
 }  // namespace engine

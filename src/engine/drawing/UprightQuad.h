@@ -10,7 +10,7 @@ namespace engine {
 
 /// Returns how many indices from `index` on form a shape: 6 for two triangles that make an
 /// axis-aligned rectangle with evenly interpolated texture and colours, 3 for any other triangle.
-uint32_t CountOfShape(const DrawList& list, const DrawList::Batch& batch, uint32_t index);
+uint32_t ShapeIndexCount(const DrawList& list, const DrawList::Batch& batch, uint32_t index);
 
 /// An axis-aligned rectangle that is opaque except where its texture is transparent.
 class UprightQuad {
@@ -22,28 +22,28 @@ class UprightQuad {
 
     /// Returns the columns that it covers completely in the screen rows from `top` to before
     /// `bottom`. A few pixels at the edges may be missing.
-    Stretch Hiding(int top, int bottom) const;
+    PixelRange HiddenColumns(int top, int bottom) const;
 
   private:
     /// One axis of the rectangle, on the screen and in the texture.
     struct Side {
         double begin, end;       // pixels of the screen
-        double texel, perPixel;  // place in the texture at `begin`, and its change per pixel
+        double texel, perPixel;  // position in the texture at `begin`, and its change per pixel
 
         Side(double a, double b, double texelA, double texelB);
-        bool IsSound() const;
-        double TexelAt(double place) const { return texel + (place - begin) * perPixel; }
+        bool IsValid() const;
+        double TexelAt(double position) const { return texel + (position - begin) * perPixel; }
         /// How far a texture pixel is blended with its neighbours.
         double Blur() const;
         /// Returns the screen pixels whose centre shows this range of the texture.
-        Stretch Showing(double from, double to) const;
+        PixelRange Showing(double from, double to) const;
         /// Returns the screen pixels whose centre lies on the rectangle.
-        Stretch Covered() const;
+        PixelRange Covered() const;
     };
     UprightQuad(const Texture* texture, const Side& across, const Side& down)
         : m_Texture(texture), m_Across(across), m_Down(down) {}
     /// Returns the texture rows that are visible in these screen rows.
-    Stretch TexelRows(int top, int bottom) const;
+    PixelRange TexelRows(int top, int bottom) const;
 
     const Texture* m_Texture;  // null: a plain colour
     Side m_Across, m_Down;

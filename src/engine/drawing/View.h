@@ -17,8 +17,8 @@ class View {
     /// May also be true for boxes just outside the view.
     bool Sees(const Bounds& bounds) const;
     /// Returns the distance along the view.
-    float DistanceTo(Vec3 point) const { return m_ToView.Point(point).z; }
-    Vec2 ToPixel(Vec3 point) const { return Pixel(m_ToView.Point(point)); }
+    float DistanceTo(Vec3 point) const { return m_ToView.TransformPoint(point).z; }
+    Vec2 ToPixel(Vec3 point) const { return Pixel(m_ToView.TransformPoint(point)); }
     /// Appends the triangles, projected to the screen.
     void Project(const WorldBatch& batch, const Look& look, std::vector<Vertex>& vertices,
                  std::vector<uint32_t>& indices) const;
@@ -26,17 +26,17 @@ class View {
   private:
     struct Corner;
     struct Polygon;
-    class Cutter;
+    class Projector;
 
-    Vec2 Pixel(Vec3 seen) const {
-        const float shrink = m_IsFlat ? 1 : 1 / seen.z;
-        return {m_Centre.x + seen.x * shrink, m_Centre.y + seen.y * shrink};
+    Vec2 Pixel(Vec3 inView) const {
+        const float shrink = m_IsOrthographic ? 1 : 1 / inView.z;
+        return {m_Centre.x + inView.x * shrink, m_Centre.y + inView.y * shrink};
     }
 
     Matrix m_ToView;  // x and y in pixels; in perspective, those at distance 1
     Vec2 m_Centre;    // of the screen; also half its size
     float m_Near, m_Far;
-    bool m_IsFlat;  // orthographic
+    bool m_IsOrthographic;
 };
 
 }  // namespace engine

@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-constexpr double kBetweenQuickTaps = 0.4;  // seconds
+constexpr double kQuickTapInterval = 0.4;  // seconds
 
 }  // namespace
 
@@ -34,7 +34,8 @@ void DialogComponent::Created() {
 
 void DialogComponent::Open(Question question) {
     m_Question = std::move(question);
-    m_HearsFrom = m_Question.asksPrice ? Clock::SeenTime() + 2 * kBetweenQuickTaps : 0;
+    m_IgnoreTapsUntil =
+        m_Question.ignoresEarlyTaps ? Clock::InputTime() + 2 * kQuickTapInterval : 0;
     m_Title->SetText(m_Question.title);
     m_Message->SetText(m_Question.message);
     m_ConfirmText->SetText(m_Question.confirmText);
@@ -48,9 +49,9 @@ bool DialogComponent::IsOpen() const {
 
 /// The callback may open the next question.
 void DialogComponent::Answer(Callback<void()> Question::*answer) {
-    const double now = Clock::SeenTime();
-    if (now < m_HearsFrom) {
-        m_HearsFrom = std::max(m_HearsFrom, now + kBetweenQuickTaps);
+    const double now = Clock::InputTime();
+    if (now < m_IgnoreTapsUntil) {
+        m_IgnoreTapsUntil = std::max(m_IgnoreTapsUntil, now + kQuickTapInterval);
         return;
     }
     const auto then = m_Question.*answer;

@@ -22,7 +22,7 @@ class DialogComponent : public FrameworkComponent {
         Callback<void()> onConfirm, onCancel;
         /// Ignores taps right after opening, and those that quickly follow them: a player who taps
         /// repeatedly must not pay by accident.
-        bool asksPrice = false;
+        bool ignoresEarlyTaps = false;
     };
     /// Replaces the open question, if any.
     void Open(Question question);
@@ -34,7 +34,7 @@ class DialogComponent : public FrameworkComponent {
     void Answer(Callback<void()> Question::*answer);
 
     Question m_Question;
-    double m_HearsFrom = 0;  // taps are ignored until this Clock::SeenTime()
+    double m_IgnoreTapsUntil = 0;  // taps are ignored until this Clock::InputTime()
     Ref<Object> m_Root;
     Ref<Text> m_Title, m_Message, m_ConfirmText, m_CancelText;
     Ref<Button> m_Confirm, m_Cancel;

@@ -6,7 +6,7 @@ namespace engine {
 
 void EventComponent::Deliver() {
     // Events fired by handlers are delivered in the next frame.
-    for (const auto& tell : std::exchange(m_Queue, {})) Guarded(tell);
+    for (const auto& callback : std::exchange(m_Queue, {})) Guarded(callback);
 }
 
 }  // namespace engine

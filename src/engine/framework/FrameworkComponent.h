@@ -17,7 +17,7 @@ class FrameworkComponent : public Component {
     template <class T>
     static T* Find() {
         for (FrameworkComponent* component : All())
-            if (T* wanted = dynamic_cast<T*>(component)) return wanted;
+            if (T* typed = dynamic_cast<T*>(component)) return typed;
         return nullptr;
     }
 

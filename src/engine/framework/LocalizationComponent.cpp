@@ -26,10 +26,10 @@ bool LocalizationComponent::ParseDictionary(const std::string& json) {
         auto texts = m_Texts;
         const Json all = ReadJson(json);
         for (const auto& [name, entries] : all.get_ref<const Json::object_t&>()) {
-            const int* known = NamesOf<Language>().Find(name);
-            if (!known) throw std::runtime_error(Format("\"{0}\" is not a known language", name));
+            const int* found = NamesOf<Language>().Find(name);
+            if (!found) throw std::runtime_error(Format("\"{0}\" is not a known language", name));
             for (const auto& [key, text] : entries.get_ref<const Json::object_t&>())
-                texts[static_cast<Language>(*known)][key] = text.get<std::string>();
+                texts[static_cast<Language>(*found)][key] = text.get<std::string>();
         }
         m_Texts = std::move(texts);
         return true;

@@ -27,7 +27,7 @@ void PaymentQuestion::Ask(const SdkOrder& order) {
                   .cancelText = texts->Text("Payment.LaterButton"),
                   .onConfirm = [id = order.orderID] { LoginSdk::ConfirmPayment(id); },
                   .onCancel = {},
-                  .asksPrice = true});
+                  .ignoresEarlyTaps = true});
 }
 
 }  // namespace engine

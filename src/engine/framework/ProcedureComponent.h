@@ -52,13 +52,13 @@ class ProcedureComponent : public FrameworkComponent {
     friend class Procedure;
     template <class Next>
     void ChangeTo() {
-        std::unique_ptr<Procedure>& next = m_Made[typeid(Next)];
+        std::unique_ptr<Procedure>& next = m_Procedures[typeid(Next)];
         if (!next) next = std::make_unique<Next>();
         m_Next = next.get();
     }
     void Change();
 
-    std::map<std::type_index, std::unique_ptr<Procedure>> m_Made;
+    std::map<std::type_index, std::unique_ptr<Procedure>> m_Procedures;
     std::map<std::string, int64_t, std::less<>> m_Data;
     Procedure* m_Current = nullptr;
     Procedure* m_Next = nullptr;

@@ -6,7 +6,7 @@
 namespace engine {
 namespace {
 
-Routine TellLater(Callback<void()> ready) {
+Routine CallNextFrame(Callback<void()> ready) {
     co_await NextFrame();
     ready();
 }
@@ -23,7 +23,7 @@ void ResourceComponent::Describe(Fields& f) {
 }
 
 void ResourceComponent::Initialise(Callback<void()> ready) {
-    Start(TellLater(std::move(ready)));
+    Start(CallNextFrame(std::move(ready)));
 }
 
 void ResourceComponent::LoadAsset(std::string_view path, Assets::Success success,

@@ -24,22 +24,23 @@ std::string FolderOf(int client) {
     return client == 1 ? first : Format("{0}-{1}", first, client);
 }
 
-bool IsWhole(const std::string& file, const VersionFile& wanted) {
+bool IsIntact(const std::string& file, const VersionFile& expected) {
     const auto bytes = file.empty() ? std::nullopt : Files::Read(file);
-    return bytes && std::cmp_equal(bytes->size(), wanted.length) &&
-           Packing::Sha256(*bytes) == wanted.sha256;
+    return bytes && std::cmp_equal(bytes->size(), expected.length) &&
+           Packing::Sha256(*bytes) == expected.sha256;
 }
 
-/// Deletes files that are not in `kept`: old ones would hide files that were installed later.
+/// Deletes files that are not in `filesToKeep`: old ones would hide files that were installed
+/// later.
 void DeleteOtherFiles(const std::string& folder, const std::string& path,
-                      const std::set<std::string>& kept) {
+                      const std::set<std::string>& filesToKeep) {
     for (const std::string& name : Files::List(folder))
-        if (!kept.contains(path + name)) Files::Delete(folder + "/" + name);
+        if (!filesToKeep.contains(path + name)) Files::Delete(folder + "/" + name);
     for (const std::string& name : Files::ListFolders(folder)) {
         const std::string inner = path + name + "/";
-        const auto first = kept.lower_bound(inner);
-        if (first != kept.end() && first->starts_with(inner))
-            DeleteOtherFiles(folder + "/" + name, inner, kept);
+        const auto first = filesToKeep.lower_bound(inner);
+        if (first != filesToKeep.end() && first->starts_with(inner))
+            DeleteOtherFiles(folder + "/" + name, inner, filesToKeep);
         else
             Files::Delete(folder + "/" + name);  // deletes a link, but not its target
     }
@@ -76,9 +77,9 @@ std::vector<std::string> ResourceUpdater::OtherFolders() {
 }
 
 bool ResourceUpdater::Has(const VersionFile& file, const std::vector<std::string>& others) {
-    const std::string own = FileOf(file);
-    return IsWhole(own, file) || std::ranges::any_of(others, [&](const std::string& other) {
-               return Files::Link(own, other + "/" + file.path) && IsWhole(own, file);
+    const std::string ownFile = FileOf(file);
+    return IsIntact(ownFile, file) || std::ranges::any_of(others, [&](const std::string& other) {
+               return Files::Link(ownFile, other + "/" + file.path) && IsIntact(ownFile, file);
            });
 }
 
@@ -86,13 +87,13 @@ std::string ResourceUpdater::NameOfList(int32_t compressedHashCode) {
     return Format("lists/{0}", static_cast<uint32_t>(compressedHashCode));
 }
 
-bool ResourceUpdater::MayUse(std::string_view server) {
+bool ResourceUpdater::IsTrusted(std::string_view server) {
     if (server.find('@') != server.npos) return false;  // the text before '@' is not the server
     return server.starts_with("https://") || IsOnThisMachine(server);
 }
 
-WebRequest ResourceUpdater::Ask(const std::string& address, int64_t mostBytes) {
-    return Web::Get(address, {}, {}, {mostBytes, &MayUse});
+WebRequest ResourceUpdater::Request(const std::string& address, int64_t maxBytes) {
+    return Web::Get(address, {}, {}, {maxBytes, &IsTrusted});
 }
 
 void ResourceUpdater::SetPrefix(std::string prefix) {
@@ -118,7 +119,7 @@ bool ResourceUpdater::NeedsList(int32_t version) {
 
 Routine ResourceUpdater::UpdateList(ListNumbers numbers, ListDone done) {
     const std::string address = m_Prefix + "/" + NameOfList(numbers.compressedHashCode);
-    const WebRequest request = Ask(address, numbers.compressedLength);
+    const WebRequest request = Request(address, numbers.compressedLength);
     co_await request.Done();
     std::string error = request->error;
     if (error.empty()) {
@@ -133,9 +134,9 @@ Routine ResourceUpdater::UpdateList(ListNumbers numbers, ListDone done) {
     done(address, error);
 }
 
-Routine ResourceUpdater::Verify(Verifying tell) {
+Routine ResourceUpdater::Verify(Verifying callbacks) {
     m_Downloaded.clear();
-    std::vector<const VersionFile*> there;
+    std::vector<const VersionFile*> existing;
     int64_t length = 0;
     const std::vector<std::string> others = OtherFolders();
     for (const VersionFile& file : m_List.files) {
@@ -143,24 +144,24 @@ Routine ResourceUpdater::Verify(Verifying tell) {
             return Files::Exists(folder + "/" + file.path);
         };
         if (!isIn(Folder()) && std::ranges::none_of(others, isIn)) continue;
-        there.push_back(&file);
+        existing.push_back(&file);
         length += file.length;
     }
-    tell.started(static_cast<int32_t>(there.size()), length);
+    callbacks.started(static_cast<int32_t>(existing.size()), length);
     FrameBudget budget;
-    for (const VersionFile* file : there) {
+    for (const VersionFile* file : existing) {
         if (budget.IsSpent()) {
             co_await NextFrame();
             budget = {};
         }
-        const bool isWhole = Has(*file, others);
-        if (isWhole)
+        const bool isIntact = Has(*file, others);
+        if (isIntact)
             m_Downloaded.insert(file->path);
         else
             Files::Delete(FileOf(*file));
-        tell.verified(file->path, isWhole);
+        callbacks.verified(file->path, isIntact);
     }
-    tell.done();
+    callbacks.done();
 }
 
 Routine ResourceUpdater::Check(Callback<void(const Missing&)> done) {
@@ -173,7 +174,7 @@ Routine ResourceUpdater::Check(Callback<void(const Missing&)> done) {
             co_await NextFrame();
             budget = {};
         }
-        if (IsWhole(TextAssets::InstalledFileOf(file.path), file)) {
+        if (IsIntact(TextAssets::InstalledFileOf(file.path), file)) {
             m_Downloaded.erase(file.path);
         } else if (!m_Downloaded.contains(file.path)) {
             m_Missing.push_back(&file);
@@ -192,30 +193,30 @@ Routine ResourceUpdater::Check(Callback<void(const Missing&)> done) {
 void ResourceUpdater::UseDownloads() {
     if (m_Downloaded.empty()) return;
     TextAssets::SetUpdates(Folder());
-    Assets::ForgetLoaded();  // the first screen has already loaded installed ones
+    Assets::ClearCache();  // the first screen has already loaded installed ones
 }
 
-Routine ResourceUpdater::Download(Downloading tell) {
+Routine ResourceUpdater::Download(Downloading callbacks) {
     while (!m_Missing.empty()) {
         const VersionFile& file = *m_Missing.front();
-        const WebRequest request = Ask(m_Prefix + "/" + NameOf(file), file.packedLength);
+        const WebRequest request = Request(m_Prefix + "/" + NameOf(file), file.packedLength);
         while (!request->isDone) {
-            tell.progress(m_Fetched + static_cast<int64_t>(request->body.size()));
+            callbacks.progress(m_Fetched + static_cast<int64_t>(request->body.size()));
             co_await NextFrame();
         }
-        if (const std::string error = Keep(file, *request.operator->()); !error.empty()) {
+        if (const std::string error = SaveFile(file, *request.operator->()); !error.empty()) {
             Console::Error("{0} was not downloaded: {1}", file.path, error);
-            tell.done(false);
+            callbacks.done(false);
             co_return;
         }
         m_Fetched += file.packedLength;
-        tell.progress(m_Fetched);
+        callbacks.progress(m_Fetched);
     }
     UseDownloads();
-    tell.done(true);
+    callbacks.done(true);
 }
 
-std::string ResourceUpdater::Keep(const VersionFile& file, const WebAnswer& answer) {
+std::string ResourceUpdater::SaveFile(const VersionFile& file, const WebAnswer& answer) {
     if (!answer.error.empty()) return answer.error;
     const auto bytes = Packing::Unpack(answer.body, file.length);
     if (!bytes || Packing::Sha256(*bytes) != file.sha256) return "it is damaged";

@@ -31,10 +31,10 @@ class ResourceUpdater {
     };
 
     /// True for https and for this machine. Other http answers could be changed on the way.
-    static bool MayUse(std::string_view server);
-    /// Requests a file that changes the client. Fails when MayUse() rejects the address or a
-    /// redirect, or when the file is longer than `mostBytes`.
-    static WebRequest Ask(const std::string& address, int64_t mostBytes);
+    static bool IsTrusted(std::string_view server);
+    /// Requests a file that changes the client. Fails when IsTrusted() rejects the address or a
+    /// redirect, or when the file is longer than `maxBytes`.
+    static WebRequest Request(const std::string& address, int64_t maxBytes);
     /// Sets the base address of lists and files.
     void SetPrefix(std::string prefix);
     /// True when the stored list is missing, damaged or of another version.
@@ -46,12 +46,12 @@ class ResourceUpdater {
 
     struct Verifying {
         Callback<void(int32_t count, int64_t length)> started;
-        Callback<void(const std::string& path, bool isWhole)> verified;
+        Callback<void(const std::string& path, bool isIntact)> verified;
         Callback<void()> done;
     };
     /// Checks the files downloaded earlier, and deletes damaged ones. Also uses those that another
     /// running client has downloaded.
-    Routine Verify(Verifying tell);
+    Routine Verify(Verifying callbacks);
 
     /// Finds the missing files, and deletes downloads that are no longer needed. When no file is
     /// missing, the downloads are used from then on.
@@ -62,7 +62,7 @@ class ResourceUpdater {
         Callback<void(bool isComplete)> done;
     };
     /// Downloads all missing files. Those already complete are kept even if others fail.
-    Routine Download(Downloading tell);
+    Routine Download(Downloading callbacks);
 
     /// Names of files and lists on the server. They depend on the content, so that neither a cache
     /// nor a server that is being updated can deliver a mix of versions.
@@ -76,12 +76,12 @@ class ResourceUpdater {
     const std::string& Folder();
     std::vector<std::string> OtherFolders();
     std::string FileOf(const VersionFile& file) { return Folder() + "/" + file.path; }
-    /// True when a file is there and whole, possibly only after linking it from one of `others`.
+    /// True when a file exists and is intact, possibly only after linking it from one of `others`.
     bool Has(const VersionFile& file, const std::vector<std::string>& others);
     bool ReadList();
     bool UseList(std::string text);
     /// Stores a downloaded file. Returns the reason if that fails, otherwise nothing.
-    std::string Keep(const VersionFile& file, const WebAnswer& answer);
+    std::string SaveFile(const VersionFile& file, const WebAnswer& answer);
     void UseDownloads();
 
     std::string m_Folder;  // use Folder(): empty until first needed

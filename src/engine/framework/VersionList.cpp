@@ -16,7 +16,7 @@ namespace {
 
 constexpr size_t kShaDigits = 64;
 
-std::string_view TakeUntil(std::string_view& text, char end) {
+std::string_view ReadUntil(std::string_view& text, char end) {
     const size_t at = std::min(text.find(end), text.size());
     const std::string_view taken = text.substr(0, at);
     text.remove_prefix(std::min(at + 1, text.size()));
@@ -41,12 +41,12 @@ std::optional<VersionList> VersionList::Parse(std::string_view text) {
     VersionList list;
     std::set<std::string_view> paths;
     while (!text.empty()) {
-        std::string_view line = TakeUntil(text, '\n');
-        const std::string_view sha = TakeUntil(line, ' ');
-        const auto length = ParseLong(TakeUntil(line, ' ')),
-                   packed = ParseLong(TakeUntil(line, ' '));
+        std::string_view line = ReadUntil(text, '\n');
+        const std::string_view sha = ReadUntil(line, ' ');
+        const auto length = ParseLong(ReadUntil(line, ' ')),
+                   packed = ParseLong(ReadUntil(line, ' '));
         const std::string_view path = line;
-        if (!IsSha(sha) || !length || *length < 0 || !packed || *packed < 0 || !MayHold(path) ||
+        if (!IsSha(sha) || !length || *length < 0 || !packed || *packed < 0 || !IsAllowed(path) ||
             !paths.insert(path).second)
             return std::nullopt;
         list.files.push_back({std::string(path), std::string(sha), *length, *packed});
@@ -54,7 +54,7 @@ std::optional<VersionList> VersionList::Parse(std::string_view text) {
     return list;
 }
 
-bool VersionList::MayHold(std::string_view path) {
+bool VersionList::IsAllowed(std::string_view path) {
     // Otherwise a file would have several paths, and some of them would not be rejected.
     const auto isName = [](std::string_view part) { return !part.empty() && part != "."; };
     return path.starts_with("Assets/") && std::ranges::all_of(Split(path, '/'), isName) &&
@@ -90,9 +90,8 @@ std::string Packing::Pack(std::string_view bytes) {
 std::optional<std::string> Packing::Unpack(std::string_view packed, int64_t length) {
     // zlib compresses about a thousand to one at most, so false lengths are rejected before any
     // memory is allocated.
-    constexpr int64_t kMostRatio = 1100;
-    if (length < 0 || length > static_cast<int64_t>(packed.size()) * kMostRatio)
-        return std::nullopt;
+    constexpr int64_t kMaxRatio = 1100;
+    if (length < 0 || length > static_cast<int64_t>(packed.size()) * kMaxRatio) return std::nullopt;
     std::string bytes(static_cast<size_t>(length) + 1, '\0');  // one more, to notice excess bytes
     uLongf count = bytes.size();
     const int result = uncompress(reinterpret_cast<Bytef*>(bytes.data()), &count,

@@ -27,7 +27,7 @@ struct VersionList {
     static std::optional<VersionList> Parse(std::string_view text);
 
     /// True when an update may contain this file. Files needed before the update are excluded.
-    static bool MayHold(std::string_view path);
+    static bool IsAllowed(std::string_view path);
 };
 
 /// Compression and checksums for the files of an update.

@@ -17,7 +17,7 @@ struct Transfer {
     curl_slist* headers = nullptr;
     std::shared_ptr<WebAnswer> answer = std::make_shared<WebAnswer>();
     Web::Then then;
-    WebTerms terms;
+    WebLimits limits;
     const char* refusal = nullptr;
     char reason[CURL_ERROR_SIZE] = "";
 
@@ -42,7 +42,7 @@ CURLM* Client() {
 size_t Receive(char* bytes, size_t, size_t count, void* ofTransfer) {
     auto& transfer = *static_cast<Transfer*>(ofTransfer);
     std::string& body = transfer.answer->body;
-    if (std::cmp_greater(body.size() + count, transfer.terms.mostBytes)) {
+    if (std::cmp_greater(body.size() + count, transfer.limits.maxBytes)) {
         transfer.refusal = "the answer is too long";
         return 0;
     }
@@ -55,7 +55,7 @@ int MaySend(void* ofTransfer, char*, char*, int, int) {
     auto& transfer = *static_cast<Transfer*>(ofTransfer);
     const char* address = "";
     curl_easy_getinfo(transfer.handle, CURLINFO_EFFECTIVE_URL, &address);
-    if (!transfer.terms.mayUse || transfer.terms.mayUse(address)) return CURL_PREREQFUNC_OK;
+    if (!transfer.limits.isAllowed || transfer.limits.isAllowed(address)) return CURL_PREREQFUNC_OK;
     transfer.refusal = "it leads to a server that is not trusted";
     return CURL_PREREQFUNC_ABORT;
 }
@@ -63,9 +63,9 @@ int MaySend(void* ofTransfer, char*, char*, int, int) {
 enum class Method { Get, Post, Delete };
 
 WebRequest Send(Method method, const std::string& address, std::string_view body,
-                const Web::Headers& headers, Web::Then then, const WebTerms& terms = {}) {
+                const Web::Headers& headers, Web::Then then, const WebLimits& limits = {}) {
     auto transfer = std::make_unique<Transfer>();
-    transfer->terms = terms;
+    transfer->limits = limits;
     for (const std::string& header : headers)
         transfer->headers = curl_slist_append(transfer->headers, header.c_str());
     transfer->then = std::move(then);
@@ -89,7 +89,7 @@ WebRequest Send(Method method, const std::string& address, std::string_view body
     return request;
 }
 
-std::unique_ptr<Transfer> TakeOut(CURL* handle) {
+std::unique_ptr<Transfer> RemoveTransfer(CURL* handle) {
     auto& transfers = Transfers();
     const auto found = std::ranges::find_if(
         transfers, [handle](const auto& one) { return one->handle == handle; });
@@ -117,8 +117,8 @@ void Finish(const Transfer& transfer, CURLcode result) {
 }  // namespace
 
 WebRequest Web::Get(const std::string& address, const Headers& headers, Then then,
-                    const WebTerms& terms) {
-    return Send(Method::Get, address, {}, headers, std::move(then), terms);
+                    const WebLimits& limits) {
+    return Send(Method::Get, address, {}, headers, std::move(then), limits);
 }
 
 WebRequest Web::Post(const std::string& address, std::string_view body, const Headers& headers,
@@ -137,13 +137,13 @@ void Web::Answer() {
     curl_multi_perform(Client(), &count);
     while (const CURLMsg* message = curl_multi_info_read(Client(), &count)) {
         const CURLcode result = message->data.result;
-        const auto transfer = TakeOut(message->easy_handle);
+        const auto transfer = RemoveTransfer(message->easy_handle);
         Finish(*transfer, result);
     }
 }
 
 void Web::Reset() {
-    while (!Transfers().empty()) TakeOut(Transfers().back()->handle);
+    while (!Transfers().empty()) RemoveTransfer(Transfers().back()->handle);
 }
 
 }  // namespace engine

@@ -39,10 +39,10 @@ class WebRequest {
 };
 
 /// Limits for requests whose answers change the client or could fill its memory.
-struct WebTerms {
-    int64_t mostBytes = 64 << 20;
+struct WebLimits {
+    int64_t maxBytes = 64 << 20;
     /// Called for each address, including redirects; false cancels the request. Null allows all.
-    bool (*mayUse)(std::string_view address) = nullptr;
+    bool (*isAllowed)(std::string_view address) = nullptr;
 };
 
 /// An http and https client. Answers arrive at the start of a frame, never within the call.
@@ -52,7 +52,7 @@ class Web {
     using Then = Callback<void(const WebAnswer&)>;
 
     static WebRequest Get(const std::string& address, const Headers& headers = {}, Then then = {},
-                          const WebTerms& terms = {});
+                          const WebLimits& limits = {});
     static WebRequest Post(const std::string& address, std::string_view body,
                            const Headers& headers = {}, Then then = {});
     static WebRequest Delete(const std::string& address, std::string_view body = {},

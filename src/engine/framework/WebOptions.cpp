@@ -3,9 +3,9 @@
 namespace engine {
 namespace {
 
-constexpr long kMostRedirects = 5;
+constexpr long kMaxRedirects = 5;
 /// Large files may take long, but not without receiving anything for this time.
-constexpr long kMostSilentSeconds = 30;
+constexpr long kIdleTimeout = 30;
 
 }  // namespace
 
@@ -22,9 +22,9 @@ void SetWebOptions(CURL* handle, const std::string& address, char* reason) {
     // The proxy is the one set in the environment. It cannot reach servers on this machine.
     if (IsOnThisMachine(address)) curl_easy_setopt(handle, CURLOPT_NOPROXY, "127.0.0.1,localhost");
     curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
-    curl_easy_setopt(handle, CURLOPT_MAXREDIRS, kMostRedirects);
-    curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT, kMostSilentSeconds);
-    curl_easy_setopt(handle, CURLOPT_LOW_SPEED_TIME, kMostSilentSeconds);
+    curl_easy_setopt(handle, CURLOPT_MAXREDIRS, kMaxRedirects);
+    curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT, kIdleTimeout);
+    curl_easy_setopt(handle, CURLOPT_LOW_SPEED_TIME, kIdleTimeout);
     curl_easy_setopt(handle, CURLOPT_LOW_SPEED_LIMIT, 1L);
     curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
     // Otherwise cancelling a request would block the game until the name server answers.

@@ -44,13 +44,14 @@ struct WebTransfer::Running {
     ~Running() { curl_easy_cleanup(handle); }
 
     static size_t Receive(char* bytes, size_t, size_t count, void* running) {
-        return static_cast<Running*>(running)->Take({bytes, count}) ? count : 0;
+        return static_cast<Running*>(running)->ReceiveBytes({bytes, count}) ? count : 0;
     }
 
-    bool Take(std::string_view bytes) {
+    bool ReceiveBytes(std::string_view bytes) {
         if (isStopped || !Begin()) return false;
         received += static_cast<int64_t>(bytes.size());
-        if (isPart && received > Wanted()) return Refuse("the server sent more than requested");
+        if (isPart && received > RequestedLength())
+            return Refuse("the server sent more than requested");
         return !request.receive || request.receive(bytes);
     }
 
@@ -61,18 +62,18 @@ struct WebTransfer::Running {
         isPart = status == kPartialContent;
         if (status >= kNoContent && !isPart)
             return Refuse(Format("the server sent no file, but status {0}", status));
-        if (isPart && !IsAskedFor(Header(handle, "Content-Range")))
+        if (isPart && !IsRequestedRange(Header(handle, "Content-Range")))
             return Refuse("the server sent another part than requested");
         hasBegun = true;
         return !request.begin || request.begin(!isPart) || Refuse("the caller rejected the answer");
     }
 
     /// `contentRange` looks like "bytes 0-99/200".
-    bool IsAskedFor(std::string_view contentRange) const {
+    bool IsRequestedRange(std::string_view contentRange) const {
         return request.range && contentRange.starts_with(Format(
                                     "bytes {0}-{1}/", request.range->first, request.range->last));
     }
-    int64_t Wanted() const { return request.range->last - request.range->first + 1; }
+    int64_t RequestedLength() const { return request.range->last - request.range->first + 1; }
 
     bool Refuse(std::string_view why) {
         refusal = why;
@@ -86,7 +87,7 @@ struct WebTransfer::Running {
         if (result != CURLE_OK) return *reason ? reason : curl_easy_strerror(result);
         if (request.isHeadOnly) return "";
         if (!Begin()) return refusal;
-        return isPart && received < Wanted() ? "the server sent less than requested" : "";
+        return isPart && received < RequestedLength() ? "the server sent less than requested" : "";
     }
 };
 

@@ -13,7 +13,7 @@ namespace engine {
 /// time, even before it runs; it then ends at once.
 class WebTransfer {
   public:
-    /// The first and the last byte wanted of a file.
+    /// The first and the last requested byte of a file.
     struct Range {
         int64_t first = 0, last = 0;
     };

@@ -4,12 +4,12 @@ namespace engine {
 namespace {
 
 /// Shorter vectors have no reliable direction.
-constexpr float kNoLength = 1e-5f;
+constexpr float kMinLength = 1e-5f;
 
 template <class Vector>
 Vector Unit(Vector vector) {
     const float length = vector.Length();
-    return length > kNoLength ? vector / length : Vector{};
+    return length > kMinLength ? vector / length : Vector{};
 }
 
 /// Returns any direction perpendicular to a unit vector.
@@ -33,9 +33,9 @@ float Angle(Vec3 a, Vec3 b) {
 }
 
 Vec3 MoveTowards(Vec3 from, Vec3 to, float maxDistance) {
-    const Vec3 way = to - from;
-    const float length = way.Length();
-    return length <= maxDistance || length == 0 ? to : from + way * (maxDistance / length);
+    const Vec3 offset = to - from;
+    const float length = offset.Length();
+    return length <= maxDistance || length == 0 ? to : from + offset * (maxDistance / length);
 }
 
 float MoveTowards(float from, float to, float maxStep) {
@@ -45,11 +45,11 @@ float MoveTowards(float from, float to, float maxStep) {
 Vec3 Slerp(Vec3 a, Vec3 b, float t) {
     t = Clamp01(t);
     const float lengthA = a.Length(), lengthB = b.Length();
-    if (lengthA < kNoLength || lengthB < kNoLength) return LerpUnclamped(a, b, t);
+    if (lengthA < kMinLength || lengthB < kMinLength) return LerpUnclamped(a, b, t);
 
     const Vec3 from = a / lengthA, to = b / lengthB;
     Vec3 side = to - from * Dot(from, to);
-    if (side.Length() < kNoLength) {
+    if (side.Length() < kMinLength) {
         if (Dot(from, to) > 0) return LerpUnclamped(a, b, t);
         side = Perpendicular(from);  // opposite directions: any perpendicular will do
     }

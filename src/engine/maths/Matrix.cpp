@@ -33,17 +33,17 @@ Matrix Matrix::Perspective(float verticalDegrees, float aspect, float near, floa
     return result;
 }
 
-Vec3 Matrix::Point(Vec3 point) const {
-    return Direction(point) + Position();
+Vec3 Matrix::TransformPoint(Vec3 point) const {
+    return TransformDirection(point) + Position();
 }
 
-Vec3 Matrix::Direction(Vec3 d) const {
+Vec3 Matrix::TransformDirection(Vec3 d) const {
     return {m[0] * d.x + m[4] * d.y + m[8] * d.z, m[1] * d.x + m[5] * d.y + m[9] * d.z,
             m[2] * d.x + m[6] * d.y + m[10] * d.z};
 }
 
 Vec4 Matrix::Project(Vec3 p) const {
-    const Vec3 point = Point(p);
+    const Vec3 point = TransformPoint(p);
     return {point.x, point.y, point.z, m[3] * p.x + m[7] * p.y + m[11] * p.z + m[15]};
 }
 
@@ -52,7 +52,7 @@ Bounds Matrix::Box(const Bounds& bounds) const {
     const auto reach = [&](int row) {
         return std::abs(m[row]) * e.x + std::abs(m[row + 4]) * e.y + std::abs(m[row + 8]) * e.z;
     };
-    return {Point(bounds.centre), {reach(0), reach(1), reach(2)}};
+    return {TransformPoint(bounds.centre), {reach(0), reach(1), reach(2)}};
 }
 
 Matrix operator*(const Matrix& a, const Matrix& b) {

@@ -12,11 +12,12 @@ Rect Rect::Intersection(const Rect& b) const {
 
 void Bounds::Include(Vec3 point) {
     const Vec3 low = Min(), high = Max();
-    const Vec3 least(std::min(low.x, point.x), std::min(low.y, point.y), std::min(low.z, point.z));
-    const Vec3 most(std::max(high.x, point.x), std::max(high.y, point.y),
-                    std::max(high.z, point.z));
-    centre = (least + most) / 2;
-    extents = (most - least) / 2;
+    const Vec3 minCorner(std::min(low.x, point.x), std::min(low.y, point.y),
+                         std::min(low.z, point.z));
+    const Vec3 maxCorner(std::max(high.x, point.x), std::max(high.y, point.y),
+                         std::max(high.z, point.z));
+    centre = (minCorner + maxCorner) / 2;
+    extents = (maxCorner - minCorner) / 2;
 }
 
 }  // namespace engine

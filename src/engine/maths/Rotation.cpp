@@ -7,7 +7,7 @@ namespace {
 
 /// When the cosine of the pitch is below this, the direction is so close to straight up or down
 /// that yaw and roll turn about the same axis and cannot be told apart.
-constexpr double kStraightUp = 1e-3;
+constexpr double kGimbalLock = 1e-3;
 
 Rotation Unit(double x, double y, double z, double w) {
     const double length = std::sqrt(x * x + y * y + z * z + w * w);
@@ -21,7 +21,7 @@ float Dot(Rotation a, Rotation b) {
 }
 
 /// Returns degrees in [0, 360).
-float Positive(double radians) {
+float ToPositiveDegrees(double radians) {
     const auto degrees = static_cast<float>(radians * 180 / M_PI);
     const float turned = degrees < 0 ? degrees + 360 : degrees;
     return turned >= 360 ? 0 : turned;
@@ -84,13 +84,13 @@ Vec3 Rotation::Euler() const {
     const double forwardY = 2 * (qy * qz - qw * qx);
     const double level = std::hypot(rightY, upY);  // the cosine of the pitch
     const double pitch = std::atan2(-forwardY, level);
-    if (level < kStraightUp) {
+    if (level < kGimbalLock) {
         const double rightX = 1 - 2 * (qy * qy + qz * qz), rightZ = 2 * (qx * qz - qw * qy);
-        return {Positive(pitch), Positive(std::atan2(-rightZ, rightX)), 0};
+        return {ToPositiveDegrees(pitch), ToPositiveDegrees(std::atan2(-rightZ, rightX)), 0};
     }
     const double forwardX = 2 * (qx * qz + qw * qy), forwardZ = 1 - 2 * (qx * qx + qy * qy);
-    return {Positive(pitch), Positive(std::atan2(forwardX, forwardZ)),
-            Positive(std::atan2(rightY, upY))};
+    return {ToPositiveDegrees(pitch), ToPositiveDegrees(std::atan2(forwardX, forwardZ)),
+            ToPositiveDegrees(std::atan2(rightY, upY))};
 }
 
 Rotation operator*(Rotation a, Rotation b) {
@@ -130,8 +130,10 @@ Rotation Slerp(Rotation a, Rotation b, float t) {
 }
 
 float AngleBetween(Rotation a, Rotation b) {
-    const Rotation turn = a.Inverse() * b;
-    return 2 * std::atan2(Vec3(turn.x, turn.y, turn.z).Length(), std::abs(turn.w)) *
+    const Rotation difference = a.Inverse() * b;
+    return 2 *
+           std::atan2(Vec3(difference.x, difference.y, difference.z).Length(),
+                      std::abs(difference.w)) *
            kRadiansToDegrees;
 }
 

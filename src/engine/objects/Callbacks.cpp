@@ -16,7 +16,7 @@ struct CallList {
     std::vector<Component*> entries = {};
     std::vector<Component*> added = {};  // since Listeners() was last called
 
-    void TakeAdded() {
+    void MergeAdded() {
         const auto earlier = [](const Component* a, const Component* b) {
             return a->Class().order < b->Class().order;
         };
@@ -29,7 +29,7 @@ struct CallList {
 struct Lists {
     CallList each[4] = {{Hook::FixedStep}, {Hook::Frame}, {Hook::LateFrame}, {Hook::Paint}};
     std::vector<Component*> firstFrames;
-    bool someLeft = false;
+    bool hasRemoved = false;
 };
 
 Lists& TheLists() {
@@ -73,7 +73,7 @@ const std::vector<Component*>& Listeners(Hook hook) {
     CallLists::RunFirstFrames();
     for (CallList& list : TheLists().each) {
         if (list.hook != hook) continue;
-        list.TakeAdded();
+        list.MergeAdded();
         return list.entries;
     }
     static const std::vector<Component*> none;
@@ -82,7 +82,7 @@ const std::vector<Component*>& Listeners(Hook hook) {
 
 void CallLists::Enter(Component& component) {
     const ClassInfo& type = component.Class();
-    if (!component.m_HadFirst && type.Has(Hook::FirstFrame))
+    if (!component.m_HadFirstFrame && type.Has(Hook::FirstFrame))
         TheLists().firstFrames.push_back(&component);
     // A component that was disabled and enabled again within a frame keeps its place.
     if (component.m_Listed) return;
@@ -94,15 +94,15 @@ void CallLists::Enter(Component& component) {
 }
 
 void CallLists::Leave(Component&) {
-    TheLists().someLeft = true;
+    TheLists().hasRemoved = true;
 }
 
 void CallLists::RunFirstFrames() {
     auto& due = TheLists().firstFrames;
     for (size_t i = 0; i < due.size(); ++i) {  // including objects created meanwhile
         Component& component = *due[i];
-        if (!component.m_Enabled || component.m_HadFirst) continue;
-        component.m_HadFirst = true;
+        if (!component.m_Enabled || component.m_HadFirstFrame) continue;
+        component.m_HadFirstFrame = true;
         Call(component, &Component::FirstFrame);
     }
     due.clear();
@@ -110,18 +110,18 @@ void CallLists::RunFirstFrames() {
 
 void CallLists::Clean() {
     Lists& lists = TheLists();
-    if (!lists.someLeft) return;
-    lists.someLeft = false;
-    const auto hasLeft = [](Component* component) {
+    if (!lists.hasRemoved) return;
+    lists.hasRemoved = false;
+    const auto isRemoved = [](Component* component) {
         if (component->m_Enabled) return false;
         component->m_Listed = false;
         return true;
     };
     for (CallList& list : lists.each) {
-        std::erase_if(list.entries, hasLeft);
-        std::erase_if(list.added, hasLeft);
+        std::erase_if(list.entries, isRemoved);
+        std::erase_if(list.added, isRemoved);
     }
-    std::erase_if(lists.firstFrames, hasLeft);
+    std::erase_if(lists.firstFrames, isRemoved);
 }
 
 }  // namespace engine

@@ -32,24 +32,25 @@ void Call(Component& component, void (Component::*callback)(Args...),
     }
 }
 
-/// Calls every component of an object that overrides the callback and is switched on. Seen and
-/// Unseen are also called on disabled components. False when no component was called.
+/// Calls every component of an object that overrides the callback and is switched on.
+/// BecameVisible and BecameInvisible are also called on disabled components. False when no
+/// component was called.
 ///
-///     Tell(*object, Hook::PointerClick, &Component::PointerClick, event);
+///     CallComponents(*object, Hook::PointerClick, &Component::PointerClick, event);
 template <class... Args>
-bool Tell(Object& object, Hook hook, void (Component::*callback)(Args...),
-          std::type_identity_t<Args>... args) {
-    const bool alsoOff = hook == Hook::Seen || hook == Hook::Unseen;
+bool CallComponents(Object& object, Hook hook, void (Component::*callback)(Args...),
+                    std::type_identity_t<Args>... args) {
+    const bool includeDisabled = hook == Hook::BecameVisible || hook == Hook::BecameInvisible;
     const auto& components = object.Components();
-    bool told = false;
+    bool wasCalled = false;
     for (size_t i = 0, count = components.size(); i < count; ++i) {
         Component& component = *components[i];
         if (!component.Class().Has(hook) || !component.IsAlive()) continue;
-        if (!alsoOff && !component.IsActiveAndOn()) continue;
+        if (!includeDisabled && !component.IsActiveAndOn()) continue;
         Call(component, callback, args...);
-        told = true;
+        wasCalled = true;
     }
-    return told;
+    return wasCalled;
 }
 
 /// Calls the registered method with this name on all components of the object that have one. Used
@@ -62,7 +63,8 @@ void CallMethods(Object& object, std::string_view method);
 const std::vector<Component*>& Listeners(Hook hook);
 
 template <class... Args>
-void TellAll(Hook hook, void (Component::*callback)(Args...), std::type_identity_t<Args>... args) {
+void CallListeners(Hook hook, void (Component::*callback)(Args...),
+                   std::type_identity_t<Args>... args) {
     for (Component* component : Listeners(hook))
         if (component->IsActiveAndOn()) Call(*component, callback, args...);
 }

@@ -22,8 +22,8 @@ enum class Hook : uint32_t {
     LateFrame = 1 << 5,
     Disabled = 1 << 6,
     Destroyed = 1 << 7,
-    Seen = 1 << 8,
-    Unseen = 1 << 9,
+    BecameVisible = 1 << 8,
+    BecameInvisible = 1 << 9,
     RectChanged = 1 << 10,
     Paint = 1 << 11,
     PointerEnter = 1 << 12,
@@ -68,7 +68,7 @@ struct FieldInfo {
     void* (*find)(const AnyMember& member, void* owner);
 
     /// Returns the field's address in `owner`, which is a Component* or a record.
-    void* In(void* owner) const { return find(member, owner); }
+    void* AddressIn(void* owner) const { return find(member, owner); }
 };
 
 /// A method without arguments that templates and clips can call.
@@ -131,8 +131,8 @@ class Fields {
     }
     template <class Owner, class Result>
     void Method(std::string_view name, Result (Owner::*method)()) {
-        Add(name, AnyMember(method), [](const AnyMember& known, Component& target) {
-            (static_cast<Owner&>(target).*known.As<Result (Owner::*)()>())();
+        Add(name, AnyMember(method), [](const AnyMember& stored, Component& target) {
+            (static_cast<Owner&>(target).*stored.As<Result (Owner::*)()>())();
         });
     }
 
@@ -192,8 +192,8 @@ consteval uint32_t HooksOf() {
     ENGINE_HOOK(LateFrame)
     ENGINE_HOOK(Disabled)
     ENGINE_HOOK(Destroyed)
-    ENGINE_HOOK(Seen)
-    ENGINE_HOOK(Unseen)
+    ENGINE_HOOK(BecameVisible)
+    ENGINE_HOOK(BecameInvisible)
     ENGINE_HOOK(RectChanged)
     ENGINE_HOOK(Paint)
     ENGINE_HOOK(PointerEnter)

@@ -45,8 +45,8 @@ class Component : public Referable {
     virtual void Destroyed() {}
 
     // The object's renderer became visible to a camera, or is no longer visible to any.
-    virtual void Seen() {}
-    virtual void Unseen() {}
+    virtual void BecameVisible() {}
+    virtual void BecameInvisible() {}
     /// The size of the owner's rectangle changed.
     virtual void RectChanged() {}
     /// Draws on top of everything else, for developer tools.
@@ -93,11 +93,11 @@ class Component : public Referable {
     const ClassInfo* m_Class = nullptr;
     bool m_On = true;
     bool m_WasCreated = false;
-    bool m_Enabled = false;      // switched on and the object is active
-    bool m_HadFirst = false;     // FirstFrame has run
-    bool m_Ending = false;       // being destroyed, handlers are running
-    bool m_Listed = false;       // is in the lists of the callbacks it overrides
-    bool m_HasRoutines = false;  // now or earlier
+    bool m_Enabled = false;        // switched on and the object is active
+    bool m_HadFirstFrame = false;  // FirstFrame has run
+    bool m_Ending = false;         // being destroyed, handlers are running
+    bool m_Listed = false;         // is in the lists of the callbacks it overrides
+    bool m_HasRoutines = false;    // now or earlier
     bool m_HasCalls = false;
 };
 

@@ -59,7 +59,7 @@ void Lifecycle::Mark(Object& object, bool active, Walk& walk) {
     if (active && (object.m_Active || !ShouldBeActive(object))) return;
     if (object.m_Active != active) {
         object.m_Active = active;
-        if (object.m_Box) object.m_Box->PlaceChanged();
+        if (object.m_Box) object.m_Box->SetParentLayoutDirty();
         for (const auto& component : object.m_Components) walk.Add(component.get());
     }
     // Even below an inactive object, others may still be active: when an object is moved there, its
@@ -121,36 +121,36 @@ void Lifecycle::End(Object& root) {
     Collect(root, walk);
     walk.Each([&root](Component& component) {
         // A handler may have moved a part out of the tree to keep it.
-        if (component.m_Owner->IsBelow(&root)) TellDestroyed(component);
+        if (component.m_Owner->IsDescendantOf(&root)) CallDestroyed(component);
     });
     if (!root.IsAlive()) return;  // a handler destroyed an enclosing tree
     root.Detach();
-    Bury(root);
+    MarkDead(root);
     TheEndings().trees.push_back(&root);
 }
 
 void Lifecycle::End(Component& component) {
     if (!component.IsAlive() || std::exchange(component.m_Ending, true)) return;
     Sync(component);
-    TellDestroyed(component);
+    CallDestroyed(component);
     if (!component.IsAlive()) return;
-    Bury(component);
+    MarkDead(component);
     TheEndings().ownersOfComponents.push_back(component.m_Owner);
 }
 
-void Lifecycle::TellDestroyed(Component& component) {
+void Lifecycle::CallDestroyed(Component& component) {
     if (!std::exchange(component.m_WasCreated, false)) return;
     if (component.Class().Has(Hook::Destroyed)) Call(component, &Component::Destroyed);
 }
 
-void Lifecycle::Bury(Object& object) {
+void Lifecycle::MarkDead(Object& object) {
     // By index: ending a routine destroys its variables, whose destructors may change these lists.
-    for (size_t i = 0; i < object.m_Components.size(); ++i) Bury(*object.m_Components[i]);
-    for (size_t i = 0; i < object.m_Children.size(); ++i) Bury(*object.m_Children[i]);
+    for (size_t i = 0; i < object.m_Components.size(); ++i) MarkDead(*object.m_Components[i]);
+    for (size_t i = 0; i < object.m_Children.size(); ++i) MarkDead(*object.m_Children[i]);
     object.Die();
 }
 
-void Lifecycle::Bury(Component& component) {
+void Lifecycle::MarkDead(Component& component) {
     if (component.m_HasRoutines) component.StopRoutines();
     if (component.m_HasCalls) component.CancelCalls();
     component.Die();

@@ -32,9 +32,9 @@ class Lifecycle {
     static void Mark(Object& object, bool active, Walk& walk);
     static void Collect(Object& object, Walk& walk);
     static void Create(Component& component);
-    static void TellDestroyed(Component& component);
-    static void Bury(Object& object);
-    static void Bury(Component& component);
+    static void CallDestroyed(Component& component);
+    static void MarkDead(Object& object);
+    static void MarkDead(Component& component);
     static void FreeMemory();
 };
 

@@ -33,23 +33,23 @@ Callback<void(const std::exception&)>& ExceptionHandler() {
     return *handler;
 }
 
-Callback<void(Phase, double)>& Watcher() {
-    static auto* const watcher = new Callback<void(Phase, double)>;
-    return *watcher;
+Callback<void(Phase, double)>& Profiler() {
+    static auto* const profiler = new Callback<void(Phase, double)>;
+    return *profiler;
 }
 
 /// Measures the time from the end of one step to the end of the next.
 class StepTimes {
   public:
     void End(Phase step) {
-        if (!Watcher()) return;
+        if (!Profiler()) return;
         const double now = Clock::RealTime();
-        if (m_Begin >= 0) Watcher()(step, now - m_Begin);
+        if (m_Begin >= 0) Profiler()(step, now - m_Begin);
         m_Begin = now;
     }
 
   private:
-    double m_Begin = Watcher() ? Clock::RealTime() : -1;  // negative: no watcher was set
+    double m_Begin = Profiler() ? Clock::RealTime() : -1;  // negative: no profiler was set
 };
 
 }  // namespace
@@ -59,7 +59,7 @@ void Loop::Add(Phase phase, Callback<void()> work) {
 }
 
 void Loop::Step(float seconds) {
-    const Settings::Together settings;
+    const Settings::Batch settings;
     Clock::BeginFrame(seconds);
     StepTimes times;
     Do(Phase::Input);
@@ -68,13 +68,13 @@ void Loop::Step(float seconds) {
     Do(Phase::Answers);
     times.End(Phase::Answers);
     while (Clock::BeginFixedStep()) {
-        TellAll(Hook::FixedStep, &Component::FixedStep);
+        CallListeners(Hook::FixedStep, &Component::FixedStep);
         Do(Phase::FixedSteps);
     }
     times.End(Phase::FixedSteps);
     Do(Phase::Pointer);
     times.End(Phase::Pointer);
-    TellAll(Hook::Frame, &Component::Frame);
+    CallListeners(Hook::Frame, &Component::Frame);
     Do(Phase::Frame);
     times.End(Phase::Frame);
     Routines::Continue();
@@ -83,7 +83,7 @@ void Loop::Step(float seconds) {
     times.End(Phase::Routines);
     Do(Phase::Animation);
     times.End(Phase::Animation);
-    TellAll(Hook::LateFrame, &Component::LateFrame);
+    CallListeners(Hook::LateFrame, &Component::LateFrame);
     Do(Phase::LateFrame);
     times.End(Phase::LateFrame);
     Do(Phase::Layout);
@@ -96,8 +96,8 @@ void Loop::Step(float seconds) {
     times.End(Phase::FrameEnd);
 }
 
-void Loop::Watch(Callback<void(Phase, double)> watcher) {
-    Watcher() = std::move(watcher);
+void Loop::SetProfiler(Callback<void(Phase, double)> profiler) {
+    Profiler() = std::move(profiler);
 }
 
 void Loop::Run(float seconds) {

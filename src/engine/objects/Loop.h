@@ -32,7 +32,7 @@ class Loop {
     static void Step(float seconds);
     /// Sets a callback that gets the duration of each step in seconds, for profiling. An empty one
     /// removes it.
-    static void Watch(Callback<void(Phase, double)> watcher);
+    static void SetProfiler(Callback<void(Phase, double)> profiler);
     /// For tests. Runs frames of 1/30 s until at least `seconds` have passed.
     static void Run(float seconds);
 

@@ -48,9 +48,9 @@ Object* Object::FindActive(std::string_view name) {
     return nullptr;
 }
 
-void Object::SetLayerOfAll(int layer) {
+void Object::SetLayerRecursively(int layer) {
     m_Layer = layer;
-    for (Object* child : m_Children) child->SetLayerOfAll(layer);
+    for (Object* child : m_Children) child->SetLayerRecursively(layer);
 }
 
 void Object::SetActive(bool on) {
@@ -59,7 +59,7 @@ void Object::SetActive(bool on) {
     Lifecycle::Refresh(*this);
 }
 
-void Object::KeepForever() {
+void Object::KeepAcrossScenes() {
     Object* root = Root();
     if (root->m_IsTemplate || root->m_Scene == Scenes::StartUpScene()) return;
     root->Detach();
@@ -87,7 +87,7 @@ void Object::Attach(Object* parent, Scene* scene) {
 }
 
 void Object::Detach() {
-    if (m_Box) m_Box->PlaceChanged();
+    if (m_Box) m_Box->SetParentLayoutDirty();
     if (auto* siblings = Siblings()) std::erase(*siblings, this);
     m_Parent = nullptr;
     m_Scene = nullptr;
@@ -101,7 +101,7 @@ void Object::SetIsTemplate(bool isTemplate) {
 
 void Object::SetParent(Object* parent, bool keepWorldPose) {
     if (parent == m_Parent || !IsAlive()) return;
-    if (parent && (!parent->IsAlive() || parent->IsBelow(this))) {
+    if (parent && (!parent->IsAlive() || parent->IsDescendantOf(this))) {
         Console::Error("\"{0}\" cannot be put below \"{1}\"", m_Name, parent->m_Name);
         return;
     }
@@ -120,7 +120,7 @@ Object* Object::Root() {
     return root;
 }
 
-bool Object::IsBelow(const Object* ancestor) const {
+bool Object::IsDescendantOf(const Object* ancestor) const {
     const Object* at = this;
     while (at && at != ancestor) at = at->m_Parent;
     return at != nullptr;
@@ -155,7 +155,7 @@ void Object::SetSiblingIndex(int index) {
     std::erase(*siblings, this);
     const int last = static_cast<int>(siblings->size());
     siblings->insert(siblings->begin() + std::clamp(index, 0, last), this);
-    if (m_Box) m_Box->PlaceChanged();
+    if (m_Box) m_Box->SetParentLayoutDirty();
 }
 
 void Object::SetAsLastSibling() {

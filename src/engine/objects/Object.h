@@ -32,14 +32,14 @@ class Object final : public Referable, public Transform {
     void SetName(std::string_view name) { m_Name = name; }
     int Layer() const { return m_Layer; }
     void SetLayer(int layer) { m_Layer = layer; }
-    void SetLayerOfAll(int layer);  // including all children
+    void SetLayerRecursively(int layer);
 
     bool IsOn() const { return m_On; }          // its own flag
     bool IsActive() const { return m_Active; }  // its own flag and those of all parents
     void SetActive(bool on);
 
     /// Moves the whole tree to the start-up scene, so that it survives when its scene is unloaded.
-    void KeepForever();
+    void KeepAcrossScenes();
     Scene* GetScene() const;
     /// Templates are outside of all scenes: they can be searched and changed, but get no callbacks.
     bool IsTemplate() const { return m_IsTemplate; }
@@ -48,7 +48,7 @@ class Object final : public Referable, public Transform {
     Object* Parent() const { return m_Parent; }
     void SetParent(Object* parent, bool keepWorldPose = true);
     Object* Root();
-    bool IsBelow(const Object* ancestor) const;  // also true for `ancestor` itself
+    bool IsDescendantOf(const Object* ancestor) const;  // also true for `ancestor` itself
     const std::vector<Object*>& Children() const { return m_Children; }
     int ChildCount() const { return static_cast<int>(m_Children.size()); }
     Object* Child(int index) const;              // null when out of range
@@ -81,22 +81,22 @@ class Object final : public Referable, public Transform {
     }
     /// Searches this object first, then the children, depth first.
     template <class T>
-    T* GetBelow(bool alsoInactive = false) const {
-        if (!alsoInactive && !IsActive()) return nullptr;
+    T* GetInChildren(bool includeInactive = false) const {
+        if (!includeInactive && !IsActive()) return nullptr;
         if (T* found = Get<T>()) return found;
         for (Object* child : m_Children)
-            if (T* found = child->GetBelow<T>(alsoInactive)) return found;
+            if (T* found = child->GetInChildren<T>(includeInactive)) return found;
         return nullptr;
     }
     template <class T>
-    std::vector<T*> AllBelow(bool alsoInactive = false) const {
+    std::vector<T*> GetAllInChildren(bool includeInactive = false) const {
         std::vector<T*> found;
-        CollectBelow(found, alsoInactive);
+        CollectInChildren(found, includeInactive);
         return found;
     }
     /// Searches this object first, then its parents.
     template <class T>
-    T* GetAbove() const {
+    T* GetInParents() const {
         for (const Object* at = this; at; at = at->m_Parent)
             if (T* found = at->Get<T>()) return found;
         return nullptr;
@@ -117,12 +117,12 @@ class Object final : public Referable, public Transform {
     ~Object() override;
 
     template <class T>
-    void CollectBelow(std::vector<T*>& found, bool alsoInactive) const {
-        if (!alsoInactive && !IsActive()) return;
+    void CollectInChildren(std::vector<T*>& found, bool includeInactive) const {
+        if (!includeInactive && !IsActive()) return;
         for (const auto& component : m_Components)
-            if (T* one = dynamic_cast<T*>(component.get()); one && component->IsAlive())
-                found.push_back(one);
-        for (Object* child : m_Children) child->CollectBelow(found, alsoInactive);
+            if (T* typed = dynamic_cast<T*>(component.get()); typed && component->IsAlive())
+                found.push_back(typed);
+        for (Object* child : m_Children) child->CollectInChildren(found, includeInactive);
     }
 
     std::vector<Object*>* Siblings() const;

@@ -97,7 +97,7 @@ void RunningRoutine::Advance() {
 /// Ends the routine at once or, if it is running right now, at its next wait.
 void RunningRoutine::End() {
     hasEnded = true;
-    if (!isOnStack) const Routine gone = std::move(routine);
+    if (!isOnStack) const Routine destroyed = std::move(routine);
 }
 
 void Routine::Wait::await_suspend(Handle handle) {

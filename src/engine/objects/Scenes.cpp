@@ -58,11 +58,11 @@ Scene* Scenes::StartUpScene() {
     return &TheState().startUp;
 }
 
-bool Scenes::FillStartUp(std::string_view path, std::string& error) {
-    return Fill(*StartUpScene(), path, error);
+bool Scenes::LoadIntoStartUp(std::string_view path, std::string& error) {
+    return LoadInto(*StartUpScene(), path, error);
 }
 
-bool Scenes::Fill(Scene& scene, std::string_view path, std::string& error) {
+bool Scenes::LoadInto(Scene& scene, std::string_view path, std::string& error) {
     const auto text = TextAssets::Read(path);
     if (!text) {
         error = "there is no scene " + std::string(path);
@@ -98,9 +98,9 @@ bool Scenes::Open(const std::string& path, const Callback<void(const std::string
     auto* scene = new Scene;
     scene->m_Path = path;
     auto& loaded = TheState().loaded;
-    loaded.push_back(scene);  // before Fill(): objects that its components create belong to it
+    loaded.push_back(scene);  // before LoadInto(): objects that its components create belong to it
     std::string error;
-    if (Fill(*scene, path, error)) return true;
+    if (LoadInto(*scene, path, error)) return true;
     std::erase(loaded, scene);
     delete scene;
     Guarded([&] { failed(error); });

@@ -36,7 +36,7 @@ class Scenes {
     static Scene* StartUpScene();
     /// Adds the objects of a scene file to the start-up scene, at once. False, with the reason in
     /// `error`, when the file is missing or damaged.
-    static bool FillStartUp(std::string_view path, std::string& error);
+    static bool LoadIntoStartUp(std::string_view path, std::string& error);
 
   private:
     friend class Loop;
@@ -46,7 +46,7 @@ class Scenes {
     static bool Open(const std::string& path, const Callback<void(const std::string&)>& failed);
     static void Close(Scene* scene);
     static void DestroyRoots(Scene& scene);
-    static bool Fill(Scene& scene, std::string_view path, std::string& error);
+    static bool LoadInto(Scene& scene, std::string_view path, std::string& error);
 };
 
 }  // namespace engine

@@ -16,7 +16,7 @@ Vec3 Over(Vec3 value, Vec3 scale) {
 
 }  // namespace
 
-const Transform* Transform::Above() const {
+const Transform* Transform::ParentTransform() const {
     return static_cast<const Object*>(this)->Parent();
 }
 
@@ -46,24 +46,25 @@ void Transform::SetLocalScale(Vec3 scale) {
 }
 
 void Transform::SetPosition(Vec3 position) {
-    const Transform* above = Above();
-    SetLocalPosition(above ? above->PointToLocal(position) : position);
+    const Transform* parent = ParentTransform();
+    SetLocalPosition(parent ? parent->PointToLocal(position) : position);
 }
 
 Rotation Transform::WorldRotation() const {
-    const Transform* above = Above();
-    return above ? above->WorldRotation() * m_LocalRotation : m_LocalRotation;
+    const Transform* parent = ParentTransform();
+    return parent ? parent->WorldRotation() * m_LocalRotation : m_LocalRotation;
 }
 
 void Transform::SetRotation(Rotation rotation) {
-    const Transform* above = Above();
-    SetLocalRotation(above ? above->WorldRotation().Inverse() * rotation : rotation);
+    const Transform* parent = ParentTransform();
+    SetLocalRotation(parent ? parent->WorldRotation().Inverse() * rotation : rotation);
 }
 
 Vec3 Transform::WorldScale() const {
     const Matrix& world = LocalToWorld();
-    return {Dot(Right(), world.Direction({1, 0, 0})), Dot(Up(), world.Direction({0, 1, 0})),
-            Dot(Forward(), world.Direction({0, 0, 1}))};
+    return {Dot(Right(), world.TransformDirection({1, 0, 0})),
+            Dot(Up(), world.TransformDirection({0, 1, 0})),
+            Dot(Forward(), world.TransformDirection({0, 0, 1}))};
 }
 
 void Transform::LookAt(Vec3 point) {
@@ -73,20 +74,21 @@ void Transform::LookAt(Vec3 point) {
 const Matrix& Transform::LocalToWorld() const {
     if (!m_WorldIsStale) return m_LocalToWorld;
     m_LocalToWorld = Matrix::FromPose(m_LocalPosition, m_LocalRotation, m_LocalScale);
-    if (const Transform* above = Above()) m_LocalToWorld = above->LocalToWorld() * m_LocalToWorld;
+    if (const Transform* parent = ParentTransform())
+        m_LocalToWorld = parent->LocalToWorld() * m_LocalToWorld;
     m_WorldIsStale = false;
     return m_LocalToWorld;
 }
 
 Vec3 Transform::VectorToLocal(Vec3 world) const {
-    const Transform* above = Above();
-    const Vec3 outer = above ? above->VectorToLocal(world) : world;
+    const Transform* parent = ParentTransform();
+    const Vec3 outer = parent ? parent->VectorToLocal(world) : world;
     return Over(m_LocalRotation.Inverse() * outer, m_LocalScale);
 }
 
 Vec3 Transform::PointToLocal(Vec3 world) const {
-    const Transform* above = Above();
-    const Vec3 outer = above ? above->PointToLocal(world) : world;
+    const Transform* parent = ParentTransform();
+    const Vec3 outer = parent ? parent->PointToLocal(world) : world;
     return Over(m_LocalRotation.Inverse() * (outer - m_LocalPosition), m_LocalScale);
 }
 
@@ -99,17 +101,17 @@ Matrix Transform::WorldToLocal() const {
 
 void Transform::SetWorldPose(const Matrix& world, Rotation rotation) {
     Matrix local = world;
-    if (const Transform* above = Above()) {
-        const Vec3 scale = above->WorldScale();
+    if (const Transform* parent = ParentTransform()) {
+        const Vec3 scale = parent->WorldScale();
         if (scale.x * scale.y * scale.z == 0) return;
-        local = above->WorldToLocal() * world;
-        rotation = above->WorldRotation().Inverse() * rotation;
+        local = parent->WorldToLocal() * world;
+        rotation = parent->WorldRotation().Inverse() * rotation;
     }
     SetLocalPosition(local.Position());
     SetLocalRotation(rotation);
-    SetLocalScale({Dot(rotation * Vec3(1, 0, 0), local.Direction({1, 0, 0})),
-                   Dot(rotation * Vec3(0, 1, 0), local.Direction({0, 1, 0})),
-                   Dot(rotation * Vec3(0, 0, 1), local.Direction({0, 0, 1}))});
+    SetLocalScale({Dot(rotation * Vec3(1, 0, 0), local.TransformDirection({1, 0, 0})),
+                   Dot(rotation * Vec3(0, 1, 0), local.TransformDirection({0, 1, 0})),
+                   Dot(rotation * Vec3(0, 0, 1), local.TransformDirection({0, 0, 1}))});
 }
 
 uint32_t Transform::PoseVersion() const {

@@ -40,7 +40,7 @@ class Transform {
     const Matrix& LocalToWorld() const;
     /// Along an axis that is scaled to 0, every point maps to 0.
     Matrix WorldToLocal() const;
-    Vec3 PointToWorld(Vec3 local) const { return LocalToWorld().Point(local); }
+    Vec3 PointToWorld(Vec3 local) const { return LocalToWorld().TransformPoint(local); }
     Vec3 PointToLocal(Vec3 world) const;
     Vec3 DirectionToWorld(Vec3 local) const { return WorldRotation() * local; }
     Vec3 DirectionToLocal(Vec3 world) const { return WorldRotation().Inverse() * world; }
@@ -58,7 +58,7 @@ class Transform {
     void PoseChanged();
     /// Does nothing when the parent is scaled to 0 along an axis.
     void SetWorldPose(const Matrix& world, Rotation rotation);
-    const Transform* Above() const;
+    const Transform* ParentTransform() const;
     Vec3 VectorToLocal(Vec3 world) const;
 
     Vec3 m_LocalPosition;

@@ -120,7 +120,7 @@ constinit const ValueType kObjectRefType{
     [](void* value, std::string_view text, TemplateReader& reader) {
         if (text.empty()) return true;
         if (text.front() != '@') return false;
-        reader.Refer(value, text.substr(1), [](void* ref, Object* object) {
+        reader.AddReference(value, text.substr(1), [](void* ref, Object* object) {
             *static_cast<Ref<Object>*>(ref) = object;
             return true;
         });
@@ -155,7 +155,7 @@ int CountEntries(const pugi::xml_node& element) {
 
 void ReadElement(const ValueType& type, void* value, const pugi::xml_node& element,
                  TemplateReader& reader) {
-    reader.At(element);
+    reader.SetErrorPosition(element);
     if (type.read)
         type.read(value, element, reader);
     else if (!type.parse(value, element.text().get(), reader))
@@ -173,20 +173,21 @@ void ReadRecord(const ClassInfo& record, void* value, const pugi::xml_node& elem
     for (const pugi::xml_attribute& attribute : element.attributes()) {
         const FieldInfo* field = find(attribute.name());
         if (!field) continue;
-        if (!field->type->parse || !field->type->parse(field->In(value), attribute.value(), reader))
+        if (!field->type->parse ||
+            !field->type->parse(field->AddressIn(value), attribute.value(), reader))
             reader.Fail(Format("{0} takes a {1}, not \"{2}\"", field->name, field->type->name,
                                attribute.value()));
     }
     for (const pugi::xml_node& child : element.children()) {
         if (child.type() != pugi::node_element) continue;
         if (const FieldInfo* field = find(child.name()))
-            ReadElement(*field->type, field->In(value), child, reader);
+            ReadElement(*field->type, field->AddressIn(value), child, reader);
     }
 }
 
 void CopyFields(const ClassInfo& type, void* to, const void* from, const CopyMap& map) {
     for (const FieldInfo& field : type.fields)
-        field.type->copy(field.In(to), field.In(const_cast<void*>(from)), map);
+        field.type->copy(field.AddressIn(to), field.AddressIn(const_cast<void*>(from)), map);
 }
 
 }  // namespace engine

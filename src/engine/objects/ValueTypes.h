@@ -97,13 +97,13 @@ const ValueType& ComponentReference() {
         [](void* value, std::string_view text, TemplateReader& reader) {
             if (text.empty()) return true;
             if (text.front() != '@') return false;
-            reader.Refer(value, text.substr(1), [](void* ref, Object* object) {
+            reader.AddReference(value, text.substr(1), [](void* ref, Object* object) {
                 return ResolveComponent(
                     object,
                     [](Component* component, void* into) {
-                        T* wanted = dynamic_cast<T*>(component);
-                        if (wanted) *static_cast<Ref<T>*>(into) = wanted;
-                        return wanted != nullptr;
+                        T* typed = dynamic_cast<T*>(component);
+                        if (typed) *static_cast<Ref<T>*>(into) = typed;
+                        return typed != nullptr;
                     },
                     ref);
             });

@@ -46,11 +46,11 @@ KeyCode KeyOf(SDL_Keycode key) {
 /// Stands for the mouse among the ids of fingers.
 constexpr long kMouse = -1;
 
-Vec2 FromTop(float x, float y) {
+Vec2 FlipY(float x, float y) {
     return {x, static_cast<float>(Screen::Height()) - y};
 }
 
-void TakeWindowEvent(const SDL_WindowEvent& event) {
+void HandleWindowEvent(const SDL_WindowEvent& event) {
     switch (event.event) {
         case SDL_WINDOWEVENT_FOCUS_GAINED:
             return Application::OnFocus().Raise(true);
@@ -65,7 +65,7 @@ void TakeWindowEvent(const SDL_WindowEvent& event) {
     }
 }
 
-void TakeKey(const SDL_KeyboardEvent& event) {
+void HandleKey(const SDL_KeyboardEvent& event) {
     const KeyCode key = KeyOf(event.keysym.sym);
     if (key != KeyCode::Unknown) Input::FeedKey(key, event.state == SDL_PRESSED);
 }
@@ -73,25 +73,25 @@ void TakeKey(const SDL_KeyboardEvent& event) {
 }  // namespace
 
 /// The mouse is finger 0, except while a finger on the screen has this number.
-void Events::TakeMouse(Vec2 position, bool isDown) {
+void Events::HandleMouse(Vec2 position, bool isDown) {
     long& first = m_Fingers.front();
     if (first != 0 && first != kMouse) return;
     first = isDown ? kMouse : 0;
     Input::FeedPointer(position, isDown);
 }
 
-void Events::TakeFinger(const SDL_TouchFingerEvent& event) {
+void Events::HandleFinger(const SDL_TouchFingerEvent& event) {
     const long id = event.fingerId + 1;
-    auto place = std::ranges::find(m_Fingers, id);
-    if (place == m_Fingers.end()) {
+    auto slot = std::ranges::find(m_Fingers, id);
+    if (slot == m_Fingers.end()) {
         if (event.type != SDL_FINGERDOWN) return;  // the rest of a cancelled touch
-        place = std::ranges::find(m_Fingers, 0);
-        if (place == m_Fingers.end()) place = m_Fingers.insert(place, 0);
+        slot = std::ranges::find(m_Fingers, 0);
+        if (slot == m_Fingers.end()) slot = m_Fingers.insert(slot, 0);
     }
     const bool isDown = event.type != SDL_FINGERUP;
-    *place = isDown ? id : 0;
-    Input::FeedPointer(FromTop(event.x * Screen::Width(), event.y * Screen::Height()), isDown,
-                       static_cast<int>(place - m_Fingers.begin()));
+    *slot = isDown ? id : 0;
+    Input::FeedPointer(FlipY(event.x * Screen::Width(), event.y * Screen::Height()), isDown,
+                       static_cast<int>(slot - m_Fingers.begin()));
 }
 
 /// SDL reports neither the end of a touch that a phone call or a gesture of the system has taken
@@ -104,7 +104,7 @@ void Events::CancelTouches() {
     }
 }
 
-void Events::Take(const SDL_Event& event) {
+void Events::HandleEvent(const SDL_Event& event) {
     switch (event.type) {
         case SDL_QUIT:
             return Application::Quit();
@@ -112,27 +112,28 @@ void Events::Take(const SDL_Event& event) {
             return Application::OnLowMemory().Raise();
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) CancelTouches();
-            return TakeWindowEvent(event.window);
+            return HandleWindowEvent(event.window);
         case SDL_KEYDOWN:
         case SDL_KEYUP:
-            return TakeKey(event.key);
+            return HandleKey(event.key);
         case SDL_TEXTINPUT:
             return Input::FeedText(event.text.text);
         case SDL_MOUSEMOTION:
-            return TakeMouse(FromTop(event.motion.x, event.motion.y),
-                             m_Fingers.front() == kMouse && event.motion.state & SDL_BUTTON_LMASK);
+            return HandleMouse(
+                FlipY(event.motion.x, event.motion.y),
+                m_Fingers.front() == kMouse && event.motion.state & SDL_BUTTON_LMASK);
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
             if (event.button.button == SDL_BUTTON_LEFT)
-                TakeMouse(FromTop(event.button.x, event.button.y),
-                          event.type == SDL_MOUSEBUTTONDOWN);
+                HandleMouse(FlipY(event.button.x, event.button.y),
+                            event.type == SDL_MOUSEBUTTONDOWN);
             return;
         case SDL_MOUSEWHEEL:
             return Input::FeedScroll({event.wheel.preciseX, event.wheel.preciseY});
         case SDL_FINGERDOWN:
         case SDL_FINGERMOTION:
         case SDL_FINGERUP:
-            return TakeFinger(event.tfinger);
+            return HandleFinger(event.tfinger);
         default:
             return;
     }

@@ -12,11 +12,11 @@ namespace engine {
 /// Converts SDL's events for Input and Application.
 class Events {
   public:
-    void Take(const SDL_Event& event);
+    void HandleEvent(const SDL_Event& event);
 
   private:
-    void TakeMouse(Vec2 position, bool isDown);
-    void TakeFinger(const SDL_TouchFingerEvent& event);
+    void HandleMouse(Vec2 position, bool isDown);
+    void HandleFinger(const SDL_TouchFingerEvent& event);
     void CancelTouches();
 
     /// The owner of each finger number: the id of a finger on the screen, or kMouse while the mouse

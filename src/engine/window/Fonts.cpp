@@ -30,7 +30,7 @@ constexpr float kBlankAdvance = 0.5f;  // without any font
 constexpr int kPageSize = 1024;
 /// Glyphs remain when texts of their size are gone. Above this many pages, all glyphs are dropped
 /// and rendered again when needed. Texts on the screen keep the pages they use.
-constexpr int kMostPages = 8;
+constexpr int kMaxPages = 8;
 
 std::string FindStandardFont() {
     namespace fs = std::filesystem;
@@ -48,7 +48,7 @@ uint64_t KeyOf(char32_t character, int pixels, bool bold, bool italic) {
            uint64_t{italic};
 }
 
-uint32_t WhiteOf(uint32_t argb) {
+uint32_t WhiteWithAlpha(uint32_t argb) {
     return (argb & 0xff000000) | 0x00ffffff;
 }
 
@@ -57,7 +57,7 @@ uint32_t WhiteOf(uint32_t argb) {
 /// The font file, opened once for rendering in changing sizes and once for measuring.
 class Font::Face {
   public:
-    explicit Face(std::string bytes) : m_Own(std::move(bytes)), m_Bytes(m_Own) {}
+    explicit Face(std::string bytes) : m_OwnedBytes(std::move(bytes)), m_Bytes(m_OwnedBytes) {}
     /// For bytes that stay valid until the program ends.
     explicit Face(std::string_view bytes) : m_Bytes(bytes) {}
     /// False when the bytes are not a font; TTF_GetError() says why.
@@ -89,7 +89,7 @@ class Font::Face {
         return stream ? TTF_OpenFontRW(stream, kCloseStream, kMeasuringSize) : nullptr;
     }
 
-    const std::string m_Own;
+    const std::string m_OwnedBytes;
     const std::string_view m_Bytes;
     TTF_Font* m_Measuring = nullptr;
     TTF_Font* m_Drawing = nullptr;
@@ -100,18 +100,18 @@ class Font::Pages {
   public:
     /// Returns a free area of this size. A free pixel remains around it, so that its neighbours do
     /// not show when the texture is interpolated.
-    Rect Take(int width, int height) {
+    Rect AllocateArea(int width, int height) {
         if (m_X + width + 1 > kPageSize) StartRow();
         if (!m_Page || m_Y + height + 1 > kPageSize) StartPage();
-        const Rect place{static_cast<float>(m_X), static_cast<float>(m_Y),
-                         static_cast<float>(width), static_cast<float>(height)};
+        const Rect area{static_cast<float>(m_X), static_cast<float>(m_Y), static_cast<float>(width),
+                        static_cast<float>(height)};
         m_X += width + 1;
         m_RowHeight = std::max(m_RowHeight, height + 1);
-        return place;
+        return area;
     }
     const std::shared_ptr<Texture>& Page() const { return m_Page; }
     int Count() const { return m_Count; }
-    void Forget() { *this = {}; }
+    void Clear() { *this = {}; }
 
   private:
     void StartRow() {
@@ -123,7 +123,7 @@ class Font::Pages {
         // Transparent white, so that interpolated pixels at edges stay white.
         m_Page = std::make_shared<Texture>(
             kPageSize, kPageSize,
-            std::vector<uint32_t>(size_t{kPageSize} * kPageSize + 1, WhiteOf(0)));
+            std::vector<uint32_t>(size_t{kPageSize} * kPageSize + 1, WhiteWithAlpha(0)));
         m_X = m_Y = 1;
         m_RowHeight = 0;
         ++m_Count;
@@ -181,10 +181,10 @@ float Font::Advance(char32_t character, bool bold) const {
 
 const Glyph& Font::GlyphOf(char32_t character, int pixels, bool bold, bool italic) {
     const uint64_t key = KeyOf(character, pixels, bold, italic);
-    const auto known = m_Glyphs.find(key);
-    if (known != m_Glyphs.end()) return known->second;
-    if (m_Pages->Count() > kMostPages) {
-        m_Pages->Forget();
+    const auto found = m_Glyphs.find(key);
+    if (found != m_Glyphs.end()) return found->second;
+    if (m_Pages->Count() > kMaxPages) {
+        m_Pages->Clear();
         m_Glyphs.clear();
     }
     return m_Glyphs.emplace(key, Draw(character, pixels, bold, italic)).first->second;
@@ -224,17 +224,17 @@ Glyph Font::Draw(char32_t character, int pixels, bool bold, bool italic) {
     std::vector<uint32_t> picture;
     picture.reserve(static_cast<size_t>(width) * static_cast<size_t>(height));
     for (int y = y0; y < y1; ++y)
-        for (int x = x0; x < x1; ++x) picture.push_back(WhiteOf(pixelAt(x, y)));
-    const Rect place = m_Pages->Take(width, height);
-    m_Pages->Page()->SetPixels(place, picture);
+        for (int x = x0; x < x1; ++x) picture.push_back(WhiteWithAlpha(pixelAt(x, y)));
+    const Rect area = m_Pages->AllocateArea(width, height);
+    m_Pages->Page()->SetPixels(area, picture);
 
     constexpr float kPage = kPageSize;
     // When a letter begins left of the pen, so does the surface.
     const int fromPen = x0 + std::min(left, 0);
     return {m_Pages->Page(),
-            {place.x / kPage, place.y / kPage, place.width / kPage, place.height / kPage},
-            {static_cast<float>(fromPen), static_cast<float>(TTF_FontAscent(font) - y1),
-             place.width, place.height}};
+            {area.x / kPage, area.y / kPage, area.width / kPage, area.height / kPage},
+            {static_cast<float>(fromPen), static_cast<float>(TTF_FontAscent(font) - y1), area.width,
+             area.height}};
 }
 
 }  // namespace engine

@@ -48,7 +48,7 @@ GpuSurface::~GpuSurface() {
 }
 
 void GpuSurface::Show(const DrawList& list, PixelSize screen) {
-    Fit(screen);
+    SetScreenSize(screen);
     const auto differs = [](const PixelArea& area) { return area.left < area.right; };
     m_IsStale |= std::ranges::any_of(m_Changes.Find(list, screen.width, screen.height), differs);
     if (!std::exchange(m_IsStale, false)) return;
@@ -64,7 +64,7 @@ void GpuSurface::ShowBlack() {
 }
 
 std::vector<uint32_t> GpuSurface::Capture(const DrawList& list, PixelSize screen) {
-    Fit(screen);
+    SetScreenSize(screen);
     // Draws to a texture, as the window may have another size.
     SDL_Texture* const picture = SDL_CreateTexture(
         m_Renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, screen.width, screen.height);
@@ -78,7 +78,7 @@ std::vector<uint32_t> GpuSurface::Capture(const DrawList& list, PixelSize screen
     return pixels;
 }
 
-void GpuSurface::Take(SDL_Event& event) {  // SDL converts positions to the screen itself
+void GpuSurface::HandleEvent(SDL_Event& event) {  // SDL converts positions to the screen itself
     if (event.type == SDL_RENDER_DEVICE_RESET) m_Textures.Clear();
     m_IsStale |= event.type == SDL_WINDOWEVENT || event.type == SDL_DISPLAYEVENT ||
                  event.type == SDL_RENDER_TARGETS_RESET || event.type == SDL_RENDER_DEVICE_RESET;
@@ -88,7 +88,7 @@ void GpuSurface::WaitForDisplay(bool waits) {
     SDL_RenderSetVSync(m_Renderer, waits);
 }
 
-void GpuSurface::Fit(PixelSize screen) {
+void GpuSurface::SetScreenSize(PixelSize screen) {
     m_Screen = screen;
     SDL_RenderSetLogicalSize(m_Renderer, screen.width, screen.height);
 }
@@ -121,7 +121,7 @@ void GpuSurface::Draw(const DrawList& list, const DrawList::Batch& batch) {
     if (clip.w <= 0 || clip.h <= 0) return;
     SDL_RenderSetClipRect(m_Renderer, batch.clipped ? &clip : nullptr);
 
-    SDL_Texture* texture = batch.texture ? m_Textures.Of(batch.texture, batch.grey) : nullptr;
+    SDL_Texture* texture = batch.texture ? m_Textures.Get(batch.texture, batch.grey) : nullptr;
     if (batch.texture && !texture) return;
     const SDL_BlendMode blend =
         batch.blend == Blend::Additive ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND;
@@ -131,10 +131,10 @@ void GpuSurface::Draw(const DrawList& list, const DrawList::Batch& batch) {
     // SDL processes every vertex it is given, so it only gets those of the batch.
     const std::span all(list.Indices());
     const auto used = all.subspan(batch.firstIndex, batch.indexCount);
-    const auto [least, most] = std::ranges::minmax_element(used);
+    const auto [min, max] = std::ranges::minmax_element(used);
     m_Indices.clear();
-    for (const uint32_t index : used) m_Indices.push_back(static_cast<int>(index - *least));
-    const std::span corners(m_Vertices.data() + *least, *most - *least + 1);
+    for (const uint32_t index : used) m_Indices.push_back(static_cast<int>(index - *min));
+    const std::span corners(m_Vertices.data() + *min, *max - *min + 1);
     if (batch.grey)
         for (SDL_Vertex& corner : corners) corner.color = Grey(corner.color);
     SDL_RenderGeometry(m_Renderer, texture, corners.data(), static_cast<int>(corners.size()),

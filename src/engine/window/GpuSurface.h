@@ -20,12 +20,12 @@ class GpuSurface : public Surface {
     void Show(const DrawList& list, PixelSize screen) override;
     void ShowBlack() override;
     std::vector<uint32_t> Capture(const DrawList& list, PixelSize screen) override;
-    void Take(SDL_Event& event) override;
+    void HandleEvent(SDL_Event& event) override;
     void WaitForDisplay(bool waits) override;
 
   private:
     explicit GpuSurface(SDL_Renderer* renderer);
-    void Fit(PixelSize screen);
+    void SetScreenSize(PixelSize screen);
     void Draw(const DrawList& list);
     void Draw(const DrawList& list, const DrawList::Batch& batch);
 

@@ -23,7 +23,7 @@ SDL_Rect MemorySurface::Area() const {
     return {(width - size.width) / 2, (height - size.height) / 2, size.width, size.height};
 }
 
-const DrawList& MemorySurface::Fitted(const DrawList& list, const SDL_Rect& area) {
+const DrawList& MemorySurface::ScaleTo(const DrawList& list, const SDL_Rect& area) {
     if (m_Screen == PixelSize{area.w, area.h}) return list;
     m_Scaled = list;
     m_Scaled.Scale({static_cast<float>(area.w) / static_cast<float>(m_Screen.width),
@@ -36,13 +36,13 @@ void MemorySurface::Show(const DrawList& list, PixelSize screen) {
     if (!window) return;
     m_IsStale |= std::exchange(m_Screen, screen) != screen;
     const SDL_Rect area = Area();
-    const auto& changed = m_Rasteriser.Draw(Fitted(list, area), area.w, area.h);
+    const auto& changed = m_Rasteriser.Draw(ScaleTo(list, area), area.w, area.h);
 
-    const bool isAll = std::exchange(m_IsStale, false);
-    if (isAll) SDL_FillRect(window, nullptr, 0);
+    const bool isFullUpdate = std::exchange(m_IsStale, false);
+    if (isFullUpdate) SDL_FillRect(window, nullptr, 0);
     m_Parts.clear();
     for (const PixelArea& part : changed) {
-        const int left = isAll ? 0 : part.left, right = isAll ? area.w : part.right;
+        const int left = isFullUpdate ? 0 : part.left, right = isFullUpdate ? area.w : part.right;
         if (left == right) continue;
         m_Parts.push_back({area.x + left, area.y + part.top, right - left, part.bottom - part.top});
         const SDL_Rect& to = m_Parts.back();
@@ -53,7 +53,7 @@ void MemorySurface::Show(const DrawList& list, PixelSize screen) {
                               to.x * window->format->BytesPerPixel,
                           window->pitch);
     }
-    if (isAll)
+    if (isFullUpdate)
         SDL_UpdateWindowSurface(m_Window);
     else if (!m_Parts.empty())
         SDL_UpdateWindowSurfaceRects(m_Window, m_Parts.data(), static_cast<int>(m_Parts.size()));
@@ -69,24 +69,24 @@ std::vector<uint32_t> MemorySurface::Capture(const DrawList& list, PixelSize scr
     return Rasterise(list, screen.width, screen.height);
 }
 
-void MemorySurface::Take(SDL_Event& event) {
+void MemorySurface::HandleEvent(SDL_Event& event) {
     m_IsStale |= event.type == SDL_WINDOWEVENT || event.type == SDL_DISPLAYEVENT;
     const SDL_Rect area = Area();
-    const auto place = [&](auto& x, auto& y) {
+    const auto toScreen = [&](auto& x, auto& y) {
         x = (x - area.x) * m_Screen.width / area.w;
         y = (y - area.y) * m_Screen.height / area.h;
     };
-    if (event.type == SDL_MOUSEMOTION) place(event.motion.x, event.motion.y);
+    if (event.type == SDL_MOUSEMOTION) toScreen(event.motion.x, event.motion.y);
     if (event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_MOUSEBUTTONUP)
-        place(event.button.x, event.button.y);
+        toScreen(event.button.x, event.button.y);
     if (event.type == SDL_FINGERDOWN || event.type == SDL_FINGERMOTION ||
         event.type == SDL_FINGERUP) {  // in fractions of the window
-        const auto share = [](float& at, int start, int length) {
+        const auto toScreenFraction = [](float& at, int start, int length) {
             const auto from = static_cast<float>(start), size = static_cast<float>(length);
             at = (at * (size + 2 * from) - from) / size;
         };
-        share(event.tfinger.x, area.x, area.w);
-        share(event.tfinger.y, area.y, area.h);
+        toScreenFraction(event.tfinger.x, area.x, area.w);
+        toScreenFraction(event.tfinger.y, area.y, area.h);
     }
 }
 

@@ -18,13 +18,13 @@ class MemorySurface : public Surface {
     void Show(const DrawList& list, PixelSize screen) override;
     void ShowBlack() override;
     std::vector<uint32_t> Capture(const DrawList& list, PixelSize screen) override;
-    void Take(SDL_Event& event) override;
+    void HandleEvent(SDL_Event& event) override;
 
   private:
     explicit MemorySurface(SDL_Window* window);
     /// The area of the window that shows the screen.
     SDL_Rect Area() const;
-    const DrawList& Fitted(const DrawList& list, const SDL_Rect& area);
+    const DrawList& ScaleTo(const DrawList& list, const SDL_Rect& area);
 
     SDL_Window* m_Window;
     PixelSize m_Screen{1, 1};

@@ -17,21 +17,21 @@ namespace {
 using SdlSurface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 using Stream = std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)>;
 
-constexpr std::string_view kPngBegin = "\x89PNG\r\n\x1a\n";
+constexpr std::string_view kPngSignature = "\x89PNG\r\n\x1a\n";
 
-constexpr std::string_view kPackedBegin = "texture\n";
-/// Follows kPackedBegin. After it come the pixels: rows from the top, packed with LZ4.
+constexpr std::string_view kPackedSignature = "texture\n";
+/// Follows kPackedSignature. After it come the pixels: rows from the top, packed with LZ4.
 ///
 /// To change this format, also rename the files ("x.texture"). Clients of several versions receive
 /// the same updates: with a new name, they use their own pictures instead of unreadable ones.
 struct PackedSize {
     int32_t width, height;
 };
-constexpr size_t kPackedPixelsAt = kPackedBegin.size() + sizeof(PackedSize);
+constexpr size_t kPackedPixelsAt = kPackedSignature.size() + sizeof(PackedSize);
 /// Not LZ4HC_CLEVEL_MIN: since LZ4 1.10, that packs less tightly.
 constexpr int kPackingLevel = 3;
 
-constexpr int64_t kMostPixels = 4096 * 4096;
+constexpr int64_t kMaxPixels = 4096 * 4096;
 
 SdlSurface Owned(SDL_Surface* surface) {
     return {surface, &SDL_FreeSurface};
@@ -42,7 +42,7 @@ Stream StreamOf(const std::string& bytes) {
 }
 
 bool IsTooLarge(int64_t width, int64_t height) {
-    return width <= 0 || height <= 0 || width > kMostPixels / height;
+    return width <= 0 || height <= 0 || width > kMaxPixels / height;
 }
 
 int64_t NumberAt(std::string_view png, size_t at) {
@@ -57,7 +57,7 @@ std::shared_ptr<Texture> Packed(const std::string& bytes, std::string& error) {
         return nullptr;
     }
     PackedSize size;
-    std::memcpy(&size, &bytes[kPackedBegin.size()], sizeof size);
+    std::memcpy(&size, &bytes[kPackedSignature.size()], sizeof size);
     if (IsTooLarge(size.width, size.height) || bytes.size() > LZ4_MAX_INPUT_SIZE) {
         error = "the picture is too large";
         return nullptr;
@@ -75,7 +75,7 @@ SDL_Surface* DecodePng(const std::string& bytes, std::string& error) {
 
 /// Rewrites a drawing so that the svg library reads it correctly. The library would draw shapes in
 /// comments, skip tags like "<stop/>", and read past the end of a gradient with a single stop.
-std::string Plain(const pugi::xml_document& document) {
+std::string NormaliseSvg(const pugi::xml_document& document) {
     for (const pugi::xpath_node& found : document.select_nodes("//stop")) {
         pugi::xml_node twin = found.parent().insert_child_before("stop", found.node());
         for (const pugi::xml_attribute& one : found.node().attributes()) twin.append_copy(one);
@@ -85,25 +85,25 @@ std::string Plain(const pugi::xml_document& document) {
     return text.str();
 }
 
-SDL_Surface* Draw(const std::string& bytes, int64_t mostPainted, std::string& error) {
+SDL_Surface* RenderSvg(const std::string& bytes, int64_t maxPainted, std::string& error) {
     pugi::xml_document document;
     const bool isDrawing = document.load_buffer(bytes.data(), bytes.size()) &&
                            document.document_element().name() == std::string_view("svg");
     const pugi::xml_node top = document.document_element();
     const int width = top.attribute("width").as_int(), height = top.attribute("height").as_int();
-    const std::string plain = isDrawing ? Plain(document) : "";
+    const std::string normalised = isDrawing ? NormaliseSvg(document) : "";
     if (!isDrawing)
         error = "this is not a picture";
     else if (width <= 0 || height <= 0)
         error = "a drawing needs a width and a height in pixels";
     else if (IsTooLarge(width, height))
         error = "the picture is too large";
-    else if (std::ranges::count(bytes, '<') > mostPainted / (int64_t{width} * height))
+    else if (std::ranges::count(bytes, '<') > maxPainted / (int64_t{width} * height))
         error = "it takes too long to draw: use a png instead";
-    else if (plain.find("dasharray") != plain.npos)
+    else if (normalised.find("dasharray") != normalised.npos)
         error = "dashes are not supported, as a line could have any number of them";
     if (!error.empty()) return nullptr;
-    const Stream stream = StreamOf(plain);
+    const Stream stream = StreamOf(normalised);
     // With a given size, the picture cannot become larger, whatever the drawing says.
     return IMG_LoadSizedSVG_RW(stream.get(), width, height);
 }
@@ -111,11 +111,12 @@ SDL_Surface* Draw(const std::string& bytes, int64_t mostPainted, std::string& er
 }  // namespace
 
 std::shared_ptr<Texture> DecodePicture(const std::string& bytes, std::string& error,
-                                       int64_t mostPainted) {
+                                       int64_t maxPainted) {
     error.clear();
-    if (bytes.starts_with(kPackedBegin)) return Packed(bytes, error);
-    SdlSurface surface = Owned(bytes.starts_with(kPngBegin) ? DecodePng(bytes, error)
-                                                            : Draw(bytes, mostPainted, error));
+    if (bytes.starts_with(kPackedSignature)) return Packed(bytes, error);
+    SdlSurface surface =
+        Owned(bytes.starts_with(kPngSignature) ? DecodePng(bytes, error)
+                                               : RenderSvg(bytes, maxPainted, error));
     if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32)
         surface = Owned(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
     if (!surface) {
@@ -139,7 +140,7 @@ std::string PackPicture(const Texture& picture) {
         LZ4_compress_HC(reinterpret_cast<const char*>(pixels.data()), packed.data(), length,
                         static_cast<int>(packed.size()), kPackingLevel);
     const PackedSize size{picture.Width(), picture.Height()};
-    std::string bytes(kPackedBegin);
+    std::string bytes(kPackedSignature);
     bytes.append(reinterpret_cast<const char*>(&size), sizeof size);
     return bytes.append(packed, 0, static_cast<size_t>(packedLength));
 }

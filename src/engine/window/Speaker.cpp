@@ -25,7 +25,7 @@ constexpr int kSamplesAtOnce = 1024;  // a delay of 23 ms
 constexpr int kFade = 100;            // ms; an abrupt end would click
 /// Minimum number of samples per second. A damaged file may claim 1, and would take gigabytes when
 /// converted to the device's rate.
-constexpr uint32_t kSlowest = 1000;
+constexpr uint32_t kMinSampleRate = 1000;
 
 struct FreeChunk {
     void operator()(Mix_Chunk* chunk) const { Mix_FreeChunk(chunk); }
@@ -53,14 +53,14 @@ State& TheState() {
 }
 
 /// False when the file's sample rate is too low; SDL_GetError() then says so.
-bool HasRate(std::string_view file) {
-    constexpr size_t kToRate = 12;  // from the beginning of either mark
+bool HasValidRate(std::string_view file) {
+    constexpr size_t kRateOffset = 12;  // from the beginning of either mark
     for (const std::string_view mark : {"fmt ", "\1vorbis"}) {
         const size_t at = file.find(mark);
-        uint32_t rate = kSlowest;
-        if (at != file.npos && file.size() - at >= kToRate + sizeof rate)
-            std::memcpy(&rate, &file[at + kToRate], sizeof rate);
-        if (rate >= kSlowest) continue;
+        uint32_t rate = kMinSampleRate;
+        if (at != file.npos && file.size() - at >= kRateOffset + sizeof rate)
+            std::memcpy(&rate, &file[at + kRateOffset], sizeof rate);
+        if (rate >= kMinSampleRate) continue;
         SDL_SetError("it has %u samples a second", rate);
         return false;
     }
@@ -73,7 +73,7 @@ Mix_Chunk* ChunkOf(const std::string& path) {
     auto& chunk = entry->second;
     if (!isNew) return chunk.get();
     const auto bytes = TextAssets::Read(path);
-    if (bytes && HasRate(*bytes)) {
+    if (bytes && HasValidRate(*bytes)) {
         SDL_RWops* file = SDL_RWFromConstMem(bytes->data(), static_cast<int>(bytes->size()));
         chunk.reset(Mix_LoadWAV_RW(file, 1));
     }
@@ -98,8 +98,8 @@ int MixVolume(float volume) {
 /// Music is decoded while it plays, as decoding a minute at once would block the client.
 int PlayMusic(const std::string& path, float volume) {
     State& state = TheState();
-    const bool hasRate = HasRate(TextAssets::Read(path).value_or(""));
-    state.music.reset(hasRate ? Mix_LoadMUS(TextAssets::FileOf(path).c_str()) : nullptr);
+    const bool hasValidRate = HasValidRate(TextAssets::Read(path).value_or(""));
+    state.music.reset(hasValidRate ? Mix_LoadMUS(TextAssets::FileOf(path).c_str()) : nullptr);
     Mix_VolumeMusic(MixVolume(volume));
     if (!state.music || Mix_PlayMusic(state.music.get(), -1) < 0) {
         Console::Warning("no music in {0}: {1}", path, SDL_GetError());
@@ -113,16 +113,16 @@ bool IsMusic(int sound) {
 }
 
 /// While the sound device is asleep, closing it blocks. It is closed on a separate thread, so that
-/// the process can end or restart after kPatience at the latest.
+/// the process can end or restart after kCloseTimeout at the latest.
 void CloseDevice() {
-    constexpr auto kPatience = std::chrono::seconds(2);
+    constexpr auto kCloseTimeout = std::chrono::seconds(2);
     std::packaged_task<void()> close([] {
         Mix_CloseAudio();
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
     });
     const std::future<void> closed = close.get_future();
     std::thread(std::move(close)).detach();
-    closed.wait_for(kPatience);
+    closed.wait_for(kCloseTimeout);
 }
 
 }  // namespace
@@ -158,7 +158,7 @@ int Speaker::Play(const std::string& path, float volume, bool loop) {
     return state.playing[static_cast<size_t>(channel)] = ++state.last;
 }
 
-void Speaker::Prepare(const std::string& path) {
+void Speaker::Preload(const std::string& path) {
     if (TheState().isOpen) ChunkOf(path);
 }
 

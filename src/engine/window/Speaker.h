@@ -16,7 +16,7 @@ class Speaker {
     static int Play(const std::string& path, float volume = 1, bool loop = false);
     /// Decodes a sound in advance. This can take as long as a frame, and is otherwise done when it
     /// is first played.
-    static void Prepare(const std::string& path);
+    static void Preload(const std::string& path);
     // These do nothing when the sound has ended.
     static void Stop(int sound);
     static void SetVolume(int sound, float volume);

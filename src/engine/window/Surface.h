@@ -16,7 +16,7 @@ struct PixelSize {
     bool operator==(const PixelSize&) const = default;
 
     /// Returns the largest size with these proportions that fits.
-    PixelSize FitInto(float roomWidth, float roomHeight) const;
+    PixelSize FitInto(float maxWidth, float maxHeight) const;
 };
 
 /// Draws the pictures of a window. They show the whole screen, whatever the window's size.
@@ -33,7 +33,7 @@ class Surface {
     virtual std::vector<uint32_t> Capture(const DrawList& list, PixelSize screen) = 0;
 
     /// Must get each event first, as it converts positions in the window to those on the screen.
-    virtual void Take(SDL_Event& event) = 0;
+    virtual void HandleEvent(SDL_Event& event) = 0;
     virtual void WaitForDisplay(bool) {}
 };
 

@@ -13,7 +13,7 @@ void TextureCopies::Destroy::operator()(SDL_Texture* texture) const {
     SDL_DestroyTexture(texture);
 }
 
-SDL_Texture* TextureCopies::Of(const std::shared_ptr<const Texture>& texture, bool grey) {
+SDL_Texture* TextureCopies::Get(const std::shared_ptr<const Texture>& texture, bool grey) {
     Copy& copy = (grey ? m_Grey : m_Coloured)[texture.get()];
     if (copy.original.expired()) {  // new, or at the address of a former texture
         copy.original = texture;

@@ -18,7 +18,7 @@ class TextureCopies {
     explicit TextureCopies(SDL_Renderer* renderer) : m_Renderer(renderer) {}
 
     /// Null when the card has no room for it.
-    SDL_Texture* Of(const std::shared_ptr<const Texture>& texture, bool grey);
+    SDL_Texture* Get(const std::shared_ptr<const Texture>& texture, bool grey);
     void DropUnused();
     void Clear();
 

@@ -19,24 +19,24 @@ namespace engine {
 namespace {
 
 /// How much of the display a window may take, to leave room for its frame and the desktop's bars.
-constexpr float kRoomOnDisplay = 0.92f;
+constexpr float kMaxDisplayShare = 0.92f;
 
-constexpr int kSmallestSide = 100;
+constexpr int kMinWindowSide = 100;
 
 PixelSize ScreenSize() {
     return {Screen::Width(), Screen::Height()};
 }
 
-/// Returns the largest size that fits, but at most `wished`.
-PixelSize FitOnDisplay(PixelSize wished) {
-    SDL_Rect room;
-    if (SDL_GetDisplayUsableBounds(0, &room) != 0) return wished;
-    const PixelSize fitting = wished.FitInto(static_cast<float>(room.w) * kRoomOnDisplay,
-                                             static_cast<float>(room.h) * kRoomOnDisplay);
-    return fitting.width < wished.width ? fitting : wished;
+/// Returns the largest size that fits, but at most `preferred`.
+PixelSize FitOnDisplay(PixelSize preferred) {
+    SDL_Rect usable;
+    if (SDL_GetDisplayUsableBounds(0, &usable) != 0) return preferred;
+    const PixelSize fitting = preferred.FitInto(static_cast<float>(usable.w) * kMaxDisplayShare,
+                                                static_cast<float>(usable.h) * kMaxDisplayShare);
+    return fitting.width < preferred.width ? fitting : preferred;
 }
 
-void TellResolutions() {
+void UpdateResolutions() {
     std::vector<Resolution> resolutions;
     SDL_DisplayMode mode;
     for (int i = 0; i < SDL_GetNumDisplayModes(0); ++i)
@@ -73,32 +73,32 @@ struct Window::State {
     bool hasGameSize = false;
     bool isFullScreen = false;
     bool waitsForDisplay = false;
-    std::optional<Vec2> editedAt = {};  // OnScreenKeyboard::place when last checked
+    std::optional<Vec2> editedAt = {};  // OnScreenKeyboard::position when last checked
     Events events = {};
 
-    void FollowWindow();
-    void FollowScreen();
-    void FollowKeyboard();
+    void UpdateScreenSize();
+    void ApplyScreenSettings();
+    void UpdateTextInput();
 };
 
-void Window::State::FollowWindow() {
+void Window::State::UpdateScreenSize() {
     if (hasGameSize) return;
     SDL_GetWindowSize(window.get(), &screen.width, &screen.height);
     Screen::SetResolution(screen.width, screen.height, isFullScreen);
 }
 
-void Window::State::FollowScreen() {
-    const PixelSize wanted = ScreenSize();
-    const bool isOther = wanted != screen, switches = isFullScreen != Screen::IsFullScreen();
-    if (isOther) {
+void Window::State::ApplyScreenSettings() {
+    const PixelSize requested = ScreenSize();
+    const bool isResized = requested != screen, switches = isFullScreen != Screen::IsFullScreen();
+    if (isResized) {
         hasGameSize = true;
-        screen = shape = wanted;
+        screen = shape = requested;
     }
     if (switches) {
         isFullScreen = !isFullScreen;
         SDL_SetWindowFullscreen(window.get(), isFullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
     }
-    if ((isOther || switches) && !isFullScreen) {
+    if ((isResized || switches) && !isFullScreen) {
         const PixelSize size = FitOnDisplay(shape);
         SDL_SetWindowSize(window.get(), size.width, size.height);
     }
@@ -111,18 +111,18 @@ void Window::State::FollowScreen() {
 
 /// Input methods and on-screen keyboards are only active while a text is edited. They show
 /// unfinished input beside the text, and restart with the next one.
-void Window::State::FollowKeyboard() {
+void Window::State::UpdateTextInput() {
     const OnScreenKeyboard* keyboard = OnScreenKeyboard::Current();
-    const auto place = keyboard ? std::optional(keyboard->place) : std::nullopt;
-    if (place == editedAt) return;
-    editedAt = place;
+    const auto position = keyboard ? std::optional(keyboard->position) : std::nullopt;
+    if (position == editedAt) return;
+    editedAt = position;
     SDL_StopTextInput();
-    if (!place) return;
+    if (!position) return;
     int width, height;
     SDL_GetWindowSize(window.get(), &width, &height);
     const PixelSize shown = screen.FitInto(static_cast<float>(width), static_cast<float>(height));
-    const auto left = static_cast<int>(place->x) * shown.width / screen.width;
-    const auto up = static_cast<int>(place->y) * shown.height / screen.height;
+    const auto left = static_cast<int>(position->x) * shown.width / screen.width;
+    const auto up = static_cast<int>(position->y) * shown.height / screen.height;
     const SDL_Rect corner{(width - shown.width) / 2 + left, (height + shown.height) / 2 - up, 1, 1};
     SDL_SetTextInputRect(&corner);
     SDL_StartTextInput();
@@ -158,8 +158,8 @@ std::unique_ptr<Window> Window::Open(const std::string& title, int width, int he
         return nullptr;
     }
     SDL_StopTextInput();  // SDL starts with text input on
-    SDL_SetWindowMinimumSize(window.get(), kSmallestSide, kSmallestSide);
-    TellResolutions();
+    SDL_SetWindowMinimumSize(window.get(), kMinWindowSide, kMinWindowSide);
+    UpdateResolutions();
     Screen::SetResolution(size.width, size.height);
     return std::unique_ptr<Window>(new Window(
         std::unique_ptr<State>(new State{std::move(window), std::move(surface), shape, size})));
@@ -167,31 +167,31 @@ std::unique_ptr<Window> Window::Open(const std::string& title, int width, int he
 
 Window::Window(std::unique_ptr<State> state) : m_State(std::move(state)) {
     Screen::OnClear().Add(Callback<void()>::Of<&Window::ClearNow>(this));
-    Clipboard::Use({&ReadClipboard, &WriteClipboard});
+    Clipboard::SetSystem({&ReadClipboard, &WriteClipboard});
 }
 
 Window::~Window() {
     Screen::OnClear().Remove(Callback<void()>::Of<&Window::ClearNow>(this));
-    Clipboard::Use({});
+    Clipboard::SetSystem({});
     m_State.reset();
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
-void Window::TakeEvents() {
+void Window::HandleEvents() {
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_RESIZED)
-            m_State->FollowWindow();
-        m_State->surface->Take(event);
-        m_State->events.Take(event);
+            m_State->UpdateScreenSize();
+        m_State->surface->HandleEvent(event);
+        m_State->events.HandleEvent(event);
     }
 }
 
 void Window::Show(const DrawList& list) {
-    m_State->FollowScreen();
-    m_State->FollowKeyboard();
-    constexpr uint32_t kUnseen = SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED;
-    if (!(SDL_GetWindowFlags(m_State->window.get()) & kUnseen))
+    m_State->ApplyScreenSettings();
+    m_State->UpdateTextInput();
+    constexpr uint32_t kHiddenFlags = SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED;
+    if (!(SDL_GetWindowFlags(m_State->window.get()) & kHiddenFlags))
         m_State->surface->Show(list, m_State->screen);
 }
 
@@ -200,7 +200,7 @@ void Window::ClearNow() {
 }
 
 std::vector<uint32_t> Window::Capture(const DrawList& list) {
-    m_State->FollowScreen();
+    m_State->ApplyScreenSettings();
     return m_State->surface->Capture(list, m_State->screen);
 }
 

@@ -19,7 +19,7 @@ class Window {
     ~Window();
 
     /// Passes the player's input since the last call to Input, Screen and Application.
-    void TakeEvents();
+    void HandleEvents();
     void Show(const DrawList& list);
 
     /// Returns what the list looks like in this window: RGBA in the screen's size, with rows from

@@ -36,20 +36,20 @@ float HttpDownloadFileBlock::progress() const {
                            : static_cast<float>(loadedSize) / static_cast<float>(end - begin);
 }
 
-void HttpDownloadFileBlock::BeginAnew() {
+void HttpDownloadFileBlock::Restart() {
     downloadFile.loadedSize -= loadedSize.exchange(0);
 }
 
 void HttpDownloadFileBlock::Load(engine::WebTransfer& transfer) {
     _isComplete = false;
     if (IsComplete()) return;
-    if (IsWholeFile()) BeginAnew();
+    if (IsWholeFile()) Restart();
 
     std::ofstream part;
     const auto open = [&](bool isWhole) {
         // The server may send the whole file although a part was requested.
         if (isWhole && (begin > 0 || end + 1 < downloadFile.size)) return false;
-        if (isWhole) BeginAnew();
+        if (isWhole) Restart();
         // Continue after the counted bytes: if the disk was full, part of the next piece may have
         // been written behind them.
         part.open(tmpPath, std::ios::binary | (loadedSize > 0 ? std::ios::in : std::ios::trunc));
@@ -67,9 +67,9 @@ void HttpDownloadFileBlock::Load(engine::WebTransfer& transfer) {
     engine::WebTransfer::Request request{
         .address = downloadFile.url, .begin = open, .receive = receive};
     if (!IsWholeFile()) request.range = {begin + loadedSize, end};
-    const bool isThere = transfer.Run(request);
+    const bool succeeded = transfer.Run(request);
     part.close();
-    if (!isThere || part.fail()) return;
+    if (!succeeded || part.fail()) return;
     if (IsWholeFile()) downloadFile.size = loadedSize.load();
     _isComplete = IsWholeFile() || begin + loadedSize > end;
 }
@@ -97,15 +97,15 @@ bool DownloadFile::Load() {
 }
 
 bool DownloadFile::LoadHttp() {
-    const std::string fresh = GetTmpPath(0);
+    const std::string tmpPath = GetTmpPath(0);
     std::ofstream file;
     engine::WebTransfer transfer;
-    bool isThere =
+    bool succeeded =
         LargeFile::MakeFolderOf(localPath) &&
         transfer.Run({.address = url,
                       .begin =
                           [&](bool) {
-                              file.open(fresh, std::ios::binary);
+                              file.open(tmpPath, std::ios::binary);
                               return file.is_open();
                           },
                       .receive =
@@ -113,12 +113,12 @@ bool DownloadFile::LoadHttp() {
                               return !!file.write(bytes.data(), static_cast<int64_t>(bytes.size()));
                           }});
     file.close();
-    isThere = isThere && !file.fail() && LargeFile::Rename(fresh, localPath);
-    if (!isThere) {
+    succeeded = succeeded && !file.fail() && LargeFile::Rename(tmpPath, localPath);
+    if (!succeeded) {
         engine::Console::Error("{0}: {1}", url, transfer.Reason());
-        Files::Delete(fresh);
+        Files::Delete(tmpPath);
     }
-    return isThere;
+    return succeeded;
 }
 
 bool DownloadFile::LoadFile() {
@@ -126,9 +126,9 @@ bool DownloadFile::LoadFile() {
     if (const size_t at = url.find(kFourSlashes); at != std::string::npos)
         url.erase(at + kFourSlashes.size() - 1, 1);
     const std::string source = url.starts_with(kScheme) ? url.substr(kScheme.size()) : url;
-    const std::string fresh = GetTmpPath(0);
-    if (Files::Exists(source) && Files::Write(fresh, "") && LargeFile::Append(source, fresh) &&
-        LargeFile::Rename(fresh, localPath))
+    const std::string tmpPath = GetTmpPath(0);
+    if (Files::Exists(source) && Files::Write(tmpPath, "") && LargeFile::Append(source, tmpPath) &&
+        LargeFile::Rename(tmpPath, localPath))
         return true;
     engine::Console::Error("{0} cannot be copied.", url);
     return false;
@@ -154,12 +154,12 @@ float DownloadFile::progress() const {
 }
 
 void DownloadFile::GetSize(engine::WebTransfer& transfer) {
-    bool isThere = false;
+    bool succeeded = false;
     transfer.Run({.address = url, .begin = [&](bool) {
-                      isThere = true;
+                      succeeded = true;
                       return false;  // only the length is needed
                   }});
-    if (isThere)
+    if (succeeded)
         size = transfer.Length();
     else
         engine::Console::Error("{0}: {1}", url, transfer.Reason());

@@ -45,8 +45,8 @@ struct DownloadFileItem {
         m_errorMsg.clear();
     }
     /// Calls the callback, which may release the item.
-    void Tell(DownLoadErrorCode code) {
-        const OnDownFinished tell = callBack;
-        tell(*this, code);
+    void Notify(DownLoadErrorCode code) {
+        const OnDownFinished callback = callBack;
+        callback(*this, code);
     }
 };

@@ -20,7 +20,7 @@ using enum DownLoadErrorCode;
 
 namespace {
 
-constexpr size_t kMostPerFrame = 102400;
+constexpr size_t kMaxBytesPerFrame = 102400;
 
 /// The local time in ticks of 100 ns since the year 1.
 int64_t CurrentTicks() {
@@ -33,26 +33,26 @@ int64_t CurrentTicks() {
     return duration_cast<milliseconds>(time).count() * kTicksPerMillisecond;
 }
 
-bool HasWrongMD5(const DownloadFileItem& item, const std::string& file) {
+bool IsMD5Mismatch(const DownloadFileItem& item, const std::string& file) {
     return item.m_bCheckMd5 &&
            !VersionDownUtils::IsSameMD5(VersionDownUtils::GetMD5(file), item.m_FileMD5);
 }
 
 /// Replaces the old file only when the new one has been verified.
-DownLoadErrorCode Keep(DownloadFileItem& item, const std::string& bytes) {
-    const std::string fresh = item.m_LocalFile + "_www";
+DownLoadErrorCode SaveFile(DownloadFileItem& item, const std::string& bytes) {
+    const std::string tmpPath = item.m_LocalFile + "_www";
     item.m_RemoteFileSize = static_cast<int64_t>(bytes.size());
-    if (!engine::Files::Write(fresh, bytes)) {
+    if (!engine::Files::Write(tmpPath, bytes)) {
         item.m_errorMsg = "The file cannot be written.";
         return DOWNCONTENT_ERROR;
     }
-    if (HasWrongMD5(item, fresh)) {
-        engine::Files::Delete(fresh);
+    if (IsMD5Mismatch(item, tmpPath)) {
+        engine::Files::Delete(tmpPath);
         LogUtils::LogError("DownItemByWWWisSucc,MD5notmatch.file:{0}", item.m_LocalFile);
         item.m_errorMsg = "MD5_NOTMATCH";
         return MD5_NOTMATCH;
     }
-    if (!LargeFile::Rename(fresh, item.m_LocalFile)) {
+    if (!LargeFile::Rename(tmpPath, item.m_LocalFile)) {
         item.m_errorMsg = "The old file cannot be replaced.";
         return DOWNCONTENT_ERROR;
     }
@@ -138,13 +138,13 @@ engine::Routine DownloadManager::DownItemByWWW(std::shared_ptr<DownloadFileItem>
     item->m_DownLoadPhase = DownLoadPhase::FINISHED;
     DownLoadErrorCode code = DOWNCONTENT_ERROR;
     if (request->error.empty()) {
-        code = Keep(*item, request->body);
+        code = SaveFile(*item, request->body);
     } else {
         LogUtils::LogError("DownItemByWWWisfailederror:{0},url:{1}", request->error,
                            item->m_DownUrl);
         item->m_errorMsg = request->error;
     }
-    item->Tell(code);
+    item->Notify(code);
 }
 
 void DownloadManager::DownItemByHttp(DownloadFileItem& item) {
@@ -152,7 +152,7 @@ void DownloadManager::DownItemByHttp(DownloadFileItem& item) {
         const DownLoadErrorCode code = InitHttpThreadRequest(item);
         if (code == GETINGHEAD) return;
         item.m_DownLoadPhase = code == SUCC ? DownLoadPhase::DOWNING : DownLoadPhase::FINISHED;
-        item.Tell(code == FILE_HASEXIST ? SUCC : code);
+        item.Notify(code == FILE_HASEXIST ? SUCC : code);
     } else if (item.m_DownLoadPhase == DownLoadPhase::DOWNING) {
         m_HttpDownloader->Update();
         m_DownloadedSpeed = m_HttpDownloader->DownloadSpeed();
@@ -164,10 +164,10 @@ void DownloadManager::DownItemByHttp(DownloadFileItem& item) {
             // Clear the queue first, so that the callback can start new downloads. `dropped` keeps
             // the item alive.
             const Queue dropped = std::exchange(m_DownloadFileItemList, {});
-            item.Tell(code);
+            item.Notify(code);
         } else if (isFinished) {
             item.m_DownLoadPhase = DownLoadPhase::FINISHED;
-            item.Tell(SUCC);
+            item.Notify(SUCC);
         }
     }
 }
@@ -176,7 +176,7 @@ void DownloadManager::DownloadEnd(DownloadFile&) {
     if (m_DownloadFileItemList.empty()) return;
     const auto head = m_DownloadFileItemList.front();
     head->m_DownLoadPhase = DownLoadPhase::FINISHED;
-    head->Tell(SUCC);
+    head->Notify(SUCC);
 }
 
 DownLoadErrorCode DownloadManager::InitHttpThreadRequest(DownloadFileItem& item) {
@@ -222,7 +222,7 @@ DownLoadErrorCode DownloadManager::InitHttpRequest(DownloadFileItem& item) {
 DownLoadErrorCode DownloadManager::DownContent(DownloadFileItem& item, bool& finished) {
     finished = false;
     if (!item.inStream) return item.m_errorMsg == "MD5_NOTMATCH" ? MD5_NOTMATCH : DOWNCONTENT_ERROR;
-    const std::string bytes = item.inStream->Read(kMostPerFrame);
+    const std::string bytes = item.inStream->Read(kMaxBytesPerFrame);
     if (bytes.empty()) return EndContent(item, finished);
 
     std::ofstream file(item.m_LocalFile, std::ios::binary | std::ios::app);
@@ -241,7 +241,7 @@ DownLoadErrorCode DownloadManager::DownContent(DownloadFileItem& item, bool& fin
 DownLoadErrorCode DownloadManager::EndContent(DownloadFileItem& item, bool& finished) {
     item.inStream.reset();
     if (item.m_HasDownSize < item.m_RemoteFileSize) return DOWNCONTENT_ERROR;  // connection lost
-    if (HasWrongMD5(item, item.m_LocalFile)) {
+    if (IsMD5Mismatch(item, item.m_LocalFile)) {
         LogUtils::Log("DownContentFileErrorDownloadedMD5notmatch:{0}", item.m_LocalFile);
         item.m_errorMsg = "MD5_NOTMATCH";
         return MD5_NOTMATCH;

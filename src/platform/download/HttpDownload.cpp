@@ -9,10 +9,10 @@
 
 namespace {
 
-constexpr int kMostTriesInVain = 4;
+constexpr int kMaxFailedAttempts = 4;
 
 template <class List>
-auto TakeFirst(List& list) {
+auto PopFront(List& list) {
     auto first = std::move(list.front());
     list.pop_front();
     return first;
@@ -33,8 +33,8 @@ const std::string& DownloadUtil::DownloadsPath() {
 }
 
 HttpDownload& HttpDownload::Install() {
-    static HttpDownload only;
-    return only;
+    static HttpDownload instance;
+    return instance;
 }
 
 HttpDownload::~HttpDownload() {
@@ -57,27 +57,27 @@ void HttpDownload::Add(std::shared_ptr<DownloadFile> file) {
         const std::lock_guard lock(m_Mutex);
         waitFileList.push_back(std::move(file));
     }
-    StartWaiting();
+    StartWorkers();
 }
 
 void HttpDownload::Remove(const DownloadFile& file) {
-    const auto isIt = [&file](const auto& one) { return one.get() == &file; };
+    const auto matches = [&file](const auto& one) { return one.get() == &file; };
     std::vector<Worker*> busy;
-    const auto tellToEnd = [&](Worker& worker) {
-        if (!isIt(worker.file)) return;
+    const auto requestExit = [&](Worker& worker) {
+        if (!matches(worker.file)) return;
         worker.isExit = true;  // otherwise it could start another file, which would be lost
         busy.push_back(&worker);
     };
     {
         const std::lock_guard lock(m_Mutex);
-        std::erase_if(waitFileList, isIt);
-        std::erase_if(loadSizeFileList, isIt);
-        std::erase_if(waitBlockList, [&](const Block& block) { return isIt(block.file); });
-        tellToEnd(loadSizeThread);
-        for (Worker& worker : loadThreadList) tellToEnd(worker);
+        std::erase_if(waitFileList, matches);
+        std::erase_if(loadSizeFileList, matches);
+        std::erase_if(waitBlockList, [&](const Block& block) { return matches(block.file); });
+        requestExit(loadSizeThread);
+        for (Worker& worker : loadThreadList) requestExit(worker);
     }
     for (Worker* worker : busy) Stop(*worker);
-    StartWaiting();
+    StartWorkers();
 }
 
 void HttpDownload::Exit() {
@@ -99,18 +99,18 @@ void HttpDownload::Update() {
             for (const auto& block : file->BlockList())
                 waitBlockList.push_back({file, block.get()});
     }
-    StartWaiting();
+    StartWorkers();
     while (true) {  // one at a time: a callback may call Exit()
         std::unique_lock lock(m_Mutex);
         if (loadedFileList.empty()) return;
-        const auto file = TakeFirst(loadedFileList);
+        const auto file = PopFront(loadedFileList);
         lock.unlock();
-        const DownloadFile::CompleteCallback tell = file->Complete();
-        tell(*file);
+        const DownloadFile::CompleteCallback callback = file->Complete();
+        callback(*file);
     }
 }
 
-void HttpDownload::StartWaiting() {
+void HttpDownload::StartWorkers() {
     const std::unique_lock lock(m_Mutex);
     if (!waitFileList.empty()) Start(loadSizeThread, &HttpDownload::LoadSizes);
     if (waitBlockList.empty()) return;
@@ -143,7 +143,7 @@ void HttpDownload::LoadSizes(Worker& worker) {
             worker.state = StateType::End;
             return;
         }
-        const auto file = worker.file = TakeFirst(waitFileList);
+        const auto file = worker.file = PopFront(waitFileList);
         worker.transfer = std::make_unique<engine::WebTransfer>();
         lock.unlock();
 
@@ -166,7 +166,7 @@ void HttpDownload::LoadBlocks(Worker& worker) {
                 worker.state = StateType::End;
                 return;
             }
-            next = TakeFirst(waitBlockList);
+            next = PopFront(waitBlockList);
             worker.file = next.file;
             // The file of a complete block may already be joined: leave its state alone.
             if (!next.block->IsComplete()) next.file->SetState(DownloadFile::StateType::Loading);
@@ -176,7 +176,7 @@ void HttpDownload::LoadBlocks(Worker& worker) {
 }
 
 void HttpDownload::LoadBlock(Worker& worker, const Block& next) {
-    for (int inVain = 0; inVain < kMostTriesInVain;) {
+    for (int failedAttempts = 0; failedAttempts < kMaxFailedAttempts;) {
         {
             const std::lock_guard lock(m_Mutex);
             if (worker.isExit || next.file->State() == DownloadFile::StateType::Pause) return;
@@ -190,7 +190,7 @@ void HttpDownload::LoadBlock(Worker& worker, const Block& next) {
             loadedFileList.push_back(next.file);
             return;
         }
-        inVain = next.block->LoadedSize() > before ? 0 : inVain + 1;
+        failedAttempts = next.block->LoadedSize() > before ? 0 : failedAttempts + 1;
     }
     GiveUp(*next.file);
 }

@@ -56,7 +56,7 @@ class HttpDownload {
         std::unique_ptr<engine::WebTransfer> transfer;
     };
 
-    void StartWaiting();
+    void StartWorkers();
     void Start(Worker& worker, void (HttpDownload::*run)(Worker&));
     void Stop(Worker& worker);
     void LoadSizes(Worker& worker);

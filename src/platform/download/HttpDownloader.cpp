@@ -16,7 +16,7 @@ using enum DownLoadErrorCode;
 
 namespace {
 
-constexpr int64_t kSmallestInRanges = 512001;
+constexpr int64_t kMinSizeForRanges = 512001;
 
 /// Records to which file the partial files next to it belong.
 std::string MarkerFile(const DownloadFileItem& item) {
@@ -57,7 +57,7 @@ DownLoadErrorCode HttpDownloader::StartDownload(DownloadFileItem& item) {
                   item.m_DownUrl);
     if (CheckLocalFile(item) == FILE_HASEXIST) return FILE_HASEXIST;
     LargeFile::MakeFolderOf(item.m_LocalFile);
-    StartRanges(KeepsParts(item));
+    StartRanges(CanReuseParts(item));
     return SUCC;
 }
 
@@ -81,17 +81,17 @@ DownLoadErrorCode HttpDownloader::CheckLocalFile(const DownloadFileItem& item) {
     return isUseless ? MD5_NOTMATCH : SUCC;
 }
 
-bool HttpDownloader::KeepsParts(const DownloadFileItem& item) {
-    const std::string marker = MarkerFile(item), wanted = WithLength(item.m_FileMD5);
-    if (Files::Read(marker) == wanted) return true;
+bool HttpDownloader::CanReuseParts(const DownloadFileItem& item) {
+    const std::string marker = MarkerFile(item), expected = WithLength(item.m_FileMD5);
+    if (Files::Read(marker) == expected) return true;
     Files::Delete(marker);
-    if (item.m_bCheckMd5 && !item.m_FileMD5.empty()) Files::Write(marker, wanted);
+    if (item.m_bCheckMd5 && !item.m_FileMD5.empty()) Files::Write(marker, expected);
     return false;
 }
 
-void HttpDownloader::StartRanges(bool keepsParts) {
+void HttpDownloader::StartRanges(bool reuseParts) {
     const int64_t size = m_DownItem->m_RemoteFileSize;
-    m_DownloadThreadNum = size < kSmallestInRanges ? 1 : m_MaxTreadCnt;
+    m_DownloadThreadNum = size < kMinSizeForRanges ? 1 : m_MaxTreadCnt;
     const int64_t length = size / m_DownloadThreadNum;
     for (int i = 0; i < m_DownloadThreadNum; ++i) {
         HttpThreadRequest& range = m_HttpThreadRequests[static_cast<size_t>(i)];
@@ -100,7 +100,7 @@ void HttpDownloader::StartRanges(bool keepsParts) {
         range.Reset();
         range.SetParam(*m_DownItem, length * i, isLast ? size - 1 : length * (i + 1) - 1,
                        m_DownloadSize);
-        if (!keepsParts) range.DeleteOldFile();
+        if (!reuseParts) range.DeleteOldFile();
         range.Start(false);
     }
     m_StartDowloadTime = 0;

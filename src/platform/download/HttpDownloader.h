@@ -35,8 +35,8 @@ class HttpDownloader {
 
   private:
     /// True when existing partial files belong to the wanted file. Otherwise marks the next ones.
-    static bool KeepsParts(const DownloadFileItem& item);
-    void StartRanges(bool keepsParts);
+    static bool CanReuseParts(const DownloadFileItem& item);
+    void StartRanges(bool reuseParts);
     void MeasureSpeed();
     void MergeFile();
     void Finish(DownLoadErrorCode code);

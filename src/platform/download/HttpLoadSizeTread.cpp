@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr double kMostSeconds = 2;  // per attempt
+constexpr double kTimeout = 2;  // per attempt
 constexpr int kMaxRetryCnt = 3;
 
 }  // namespace
@@ -23,21 +23,21 @@ void HttpLoadSizeTread::LoadSize(DownloadFileItem& item) {
     m_LoadSizeThread.Stop();
     m_Answer = {};
     m_LoadSizeThread.Start([this, address = item.m_DownUrl](engine::WebTransfer& transfer) {
-        const bool isThere =
+        const bool succeeded =
             transfer.Run({.address = address, .isHeadOnly = true, .mayUseProxy = false});
-        m_Answer = {isThere, transfer.Length(), transfer.LastModified()};
+        m_Answer = {succeeded, transfer.Length(), transfer.LastModified()};
     });
 }
 
 void HttpLoadSizeTread::Update() {
     if (!m_bLoading || m_Finish) return;
-    if (!m_LoadSizeThread.IsRunning() && m_Answer.isThere) {
+    if (!m_LoadSizeThread.IsRunning() && m_Answer.succeeded) {
         if (m_Answer.length < 0) return End(DownLoadErrorCode::GETHEAD_ERROR);
         m_DownItem->m_RemoteFileSize = m_Answer.length;
         m_DownItem->m_RemoteLastModified = m_Answer.lastModified;
         return End(DownLoadErrorCode::SUCC);
     }
-    if (engine::Clock::RealTime() - m_StartTime <= kMostSeconds) return;
+    if (engine::Clock::RealTime() - m_StartTime <= kTimeout) return;
     m_bLoading = false;
     if (m_RetryCnt > kMaxRetryCnt) return End(DownLoadErrorCode::GETHEAD_ERROR);
     ++m_RetryCnt;

@@ -26,7 +26,7 @@ class HttpLoadSizeTread {
     double m_StartTime = 0;
     int m_RetryCnt = 0;
     struct Answer {
-        bool isThere = false;
+        bool succeeded = false;
         int64_t length = 0, lastModified = 0;
     } m_Answer;  // belongs to the thread while it runs
     TransferThread m_LoadSizeThread;

@@ -2,7 +2,7 @@
 
 namespace {
 
-constexpr size_t kMostAhead = 1 << 20;  // bytes buffered ahead of the reader
+constexpr size_t kMaxBuffered = 1 << 20;  // bytes buffered ahead of the reader
 
 }  // namespace
 
@@ -38,7 +38,7 @@ HttpStream::~HttpStream() {
 
 bool HttpStream::Receive(std::string_view bytes) {
     std::unique_lock lock(m_Mutex);
-    m_Changed.wait(lock, [this] { return m_IsClosing || m_Bytes.size() < kMostAhead; });
+    m_Changed.wait(lock, [this] { return m_IsClosing || m_Bytes.size() < kMaxBuffered; });
     m_Bytes += bytes;
     m_Changed.notify_all();
     return !m_IsClosing;
@@ -50,10 +50,10 @@ bool HttpStream::Open() {
     return m_HasBegun;
 }
 
-std::string HttpStream::Read(size_t most) {
+std::string HttpStream::Read(size_t maxBytes) {
     std::unique_lock lock(m_Mutex);
     m_Changed.wait(lock, [this] { return m_HasEnded || !m_Bytes.empty(); });
-    std::string bytes = m_Bytes.substr(0, most);
+    std::string bytes = m_Bytes.substr(0, maxBytes);
     m_Bytes.erase(0, bytes.size());
     m_Changed.notify_all();
     return bytes;

@@ -19,7 +19,7 @@ class HttpStream {
     /// requested part.
     int64_t Begin() const { return m_Begin; }
     /// Waits for data. Empty at the end of the file or when the connection is lost.
-    std::string Read(size_t most);
+    std::string Read(size_t maxBytes);
     const std::string& Reason() const { return m_Reason; }
 
   private:

@@ -12,7 +12,7 @@ namespace {
 
 constexpr double m_RetryTimesArr[] = {3, 5, 8, 14};  // seconds
 constexpr int m_MaxRetryReqCnt = 4;
-constexpr double kSecondsWhileOthersReceive = 3, kSecondsWhileItReceives = 5;
+constexpr double kTimeoutWhileOthersReceive = 3, kTimeoutWhileReceiving = 5;
 
 }  // namespace
 
@@ -39,13 +39,13 @@ void HttpThreadRequest::Start(bool resume) {
 }
 
 void HttpThreadRequest::Transfer(engine::WebTransfer& transfer) {
-    int64_t has = LargeFile::Size(m_SaveFilePath);
-    if (has > FileSize()) {  // not from this range
+    int64_t existingSize = LargeFile::Size(m_SaveFilePath);
+    if (existingSize > FileSize()) {  // not from this range
         DeleteOldFile();
-        has = 0;
+        existingSize = 0;
     }
-    m_DownloadSize = has;
-    if (has == FileSize()) return;
+    m_DownloadSize = existingSize;
+    if (existingSize == FileSize()) return;
 
     std::ofstream part;
     const auto begin = [&](bool isWhole) {
@@ -66,7 +66,7 @@ void HttpThreadRequest::Transfer(engine::WebTransfer& transfer) {
         return true;
     };
     transfer.Run({.address = m_StrDownloadUrl,
-                  .range = {{m_StartDownloadPosition + has, m_EndDownloadPosition}},
+                  .range = {{m_StartDownloadPosition + existingSize, m_EndDownloadPosition}},
                   .begin = begin,
                   .receive = receive});
 }
@@ -74,27 +74,27 @@ void HttpThreadRequest::Transfer(engine::WebTransfer& transfer) {
 void HttpThreadRequest::Update(bool anyRangeReceiving) {
     if (m_bDownloadFailed || IsComplete()) return;
     const bool hasReceived = m_RecieveSize > 0;
-    double patience = 0;
+    double timeout = 0;
     if (m_CurReqTimes < m_MaxRetryReqCnt) {
-        patience = m_RetryTimesArr[m_CurReqTimes];
+        timeout = m_RetryTimesArr[m_CurReqTimes];
     } else if (anyRangeReceiving) {
         m_CurReqTimes = 0;
-        patience = kSecondsWhileOthersReceive;
+        timeout = kTimeoutWhileOthersReceive;
     } else if (!hasReceived) {
         m_bDownloadFailed = true;
-        m_Thread.TellToStop();
+        m_Thread.RequestStop();
         return;
     } else {
-        patience = kSecondsWhileItReceives;
+        timeout = kTimeoutWhileReceiving;
     }
     const double now = engine::Clock::RealTime();
-    if (now - m_LastRecieveTime < patience && !m_bWaitRetry) return;
+    if (now - m_LastRecieveTime < timeout && !m_bWaitRetry) return;
     m_LastRecieveTime = now;
     if (!hasReceived) {
         if (!m_Thread.IsRunning()) {
             RetryReq();
         } else if (!m_bWaitRetry) {
-            m_Thread.TellToStop();
+            m_Thread.RequestStop();
             m_bWaitRetry = true;
         }
     }

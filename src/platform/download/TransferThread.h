@@ -26,11 +26,11 @@ class TransferThread {
         });
     }
     /// Tells the transfer to stop, without waiting for its end.
-    void TellToStop() {
+    void RequestStop() {
         if (m_Transfer) m_Transfer->Stop();
     }
     void Stop() {
-        TellToStop();
+        RequestStop();
         if (m_Thread.joinable()) m_Thread.join();
     }
     /// Once this is false, the results of the work can be read.

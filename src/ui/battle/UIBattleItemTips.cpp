@@ -30,21 +30,21 @@ void UIBattleItemTips::Bind(UIBinder& ui) {
 }
 
 void UIBattleItemTips::OnOpen() {
-    constexpr float kToTheLeft = 150, kEdge = 16;  // units of the canvas
+    constexpr float kLeftOffset = 150, kEdge = 16;  // units of the canvas
     const auto* param = Param<UIBattleItemTipsParam>();
     if (!param || !param->goods) return;
     const BattleShopDescExport& goods = *param->goods;
     const float unit = Owner()->WorldScale().x;
-    m_TransContainer->SetPosition(param->worldPos - engine::Vec3(kToTheLeft * unit, 0, 0));
+    m_TransContainer->SetPosition(param->worldPos - engine::Vec3(kLeftOffset * unit, 0, 0));
     engine::RectTransform& box = *m_TransContainer->Box();
-    const engine::Vec2 place = box.AnchoredPosition();
+    const engine::Vec2 position = box.AnchoredPosition();
     const float leftmost = box.Size().x + kEdge - Box()->Size().x / 2;
-    box.SetAnchoredPosition({std::max(place.x, leftmost), place.y});
+    box.SetAnchoredPosition({std::max(position.x, leftmost), position.y});
     m_TxtDesc->SetText(DescriptionOf(goods));
     m_TxtItemName->SetText(goods.GetName());
-    const bool isThing = goods.iItemType() == BattleShopGoodsType::BATTLE_SHOP_ITEM_ITEM;
-    EngineUtils::SetActive(m_ImgItemBg, isThing);
-    EngineUtils::SetActive(m_ImgSkillBg, !isThing);
+    const bool isItem = goods.iItemType() == BattleShopGoodsType::BATTLE_SHOP_ITEM_ITEM;
+    EngineUtils::SetActive(m_ImgItemBg, isItem);
+    EngineUtils::SetActive(m_ImgSkillBg, !isItem);
     if (const BattleActorExport* hero = Hero())
         m_TxtItemCount->SetText(Format("×{0}", hero->GetHasBuyItemCount(goods.iItemID())));
     UISpriteUtils::SetBattleShopSkillSprite(m_ImgItemIcon, goods.iItemID());

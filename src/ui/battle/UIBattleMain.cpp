@@ -160,13 +160,13 @@ void UIBattleMainSkillItem::UpdateSkillCd() {
         EngineUtils::SetGray(m_ImgSkillIIcon, !isPayable);
     const bool isCooling = m_skillExport->IsInCDing();
     EngineUtils::SetActive(m_ImgSkillICd->Owner(), isCooling);
-    const int whole = isCooling ? m_skillExport->GetSkillCDTime() : 0;
-    if (whole < 1) return;
+    const int cooldown = isCooling ? m_skillExport->GetSkillCDTime() : 0;
+    if (cooldown < 1) return;
     const BattleExport* battle = BattleExport::GetInstance();
     if (!battle) return;
-    const int left = m_skillExport->GetSkillCDStartTime() + whole - battle->GetBattleAccuTime();
-    m_ImgSkillICd->SetFillAmount(static_cast<float>(std::clamp(left, 0, whole)) /
-                                 static_cast<float>(whole));
+    const int left = m_skillExport->GetSkillCDStartTime() + cooldown - battle->GetBattleAccuTime();
+    m_ImgSkillICd->SetFillAmount(static_cast<float>(std::clamp(left, 0, cooldown)) /
+                                 static_cast<float>(cooldown));
 }
 
 // --- a purchased item ---
@@ -216,7 +216,7 @@ void UIBattleMain::Bind(UIBinder& ui) {
     ui(m_TxtWaveReward, "tiaozi/m_TransWaveReward/di/m_TxtWaveReward");
     ui(m_TransRatesReward, "tiaozi/m_TransRatesReward");
     ui(m_TxtRatesReward, "tiaozi/m_TransRatesReward/di/m_TxtRatesReward");
-    ui(m_Purse, "ziyuan_hun");
+    ui(m_GoGold, "ziyuan_hun");
     ui(m_ImgGoldIcon, "ziyuan_hun/ziyuan/m_ImgGoldIcon");
     ui(m_TxtGold, "ziyuan_hun/ziyuan/m_TxtGold");
     ui(m_BtnShowTips, "ziyuan_hun/ziyuan/m_BtnShowTips", &UIBattleMain::OnClickBtnShowTips);
@@ -290,7 +290,7 @@ void UIBattleMain::OnOpen() {
     OnInitGameSpeed();
     // In networked battles all players share one speed, there is no shop, and taps select no enemy.
     EngineUtils::SetActive(m_BtnSpeed, !battle.IsNetMode());
-    EngineUtils::SetActive(m_Purse, battle.CanShop());
+    EngineUtils::SetActive(m_GoGold, battle.CanShop());
     const bool isReleased = BuildSwitches::bGov || BuildSwitches::bRelease;
     EngineUtils::SetActive(m_BtnGM->Owner(), !isReleased);
     EngineUtils::SetActive(m_TxtFps->Owner(), !BuildSwitches::bRelease);
@@ -335,8 +335,8 @@ void UIBattleMain::UpdateEnergy() {
     if (!m_BattleActorExport) return;
     const int energy = m_BattleActorExport->GetSkillEnergy();
     if (std::exchange(m_Energy, energy) == energy) return;
-    const int most = std::max(m_BattleActorExport->GetMaxSkillEnergy(), 1);
-    m_SliderEnergy->SetValue(static_cast<float>(energy) / static_cast<float>(most));
+    const int max = std::max(m_BattleActorExport->GetMaxSkillEnergy(), 1);
+    m_SliderEnergy->SetValue(static_cast<float>(energy) / static_cast<float>(max));
     m_TxtEnergy->SetText(std::to_string(energy));
 }
 
@@ -350,13 +350,13 @@ void UIBattleMain::OnBattleGoldChange() {
 void UIBattleMain::OnFreshPlayerExp() {
     const BattleSpawnExport* spawns = Spawns();
     if (!m_BattleActorExport || !spawns) return;
-    const int level = spawns->GetLevel(), most = spawns->GetMaxExp();
+    const int level = spawns->GetLevel(), max = spawns->GetMaxExp();
     const int wave = m_BSelectLevelUpIng ? std::max(level, 1) : level + 1;
     m_TxtWaves->SetText(
         Format("{0}/{1}", std::min(wave, spawns->GetMaxLevel()), spawns->GetMaxLevel()));
-    const float share =
-        most > 0 ? static_cast<float>(spawns->GetExp()) / static_cast<float>(most) : 1;
-    m_SliderExp->SetValue(m_BSelectLevelUpIng ? 1 : share);
+    const float progress =
+        max > 0 ? static_cast<float>(spawns->GetExp()) / static_cast<float>(max) : 1;
+    m_SliderExp->SetValue(m_BSelectLevelUpIng ? 1 : progress);
 }
 
 /// Ends a wave: pays its gold and the interest on unspent gold, and opens the shop.
@@ -388,12 +388,12 @@ void UIBattleMain::OnClickBtnShowTips() {
     const BattleSpawnExport* spawns = Spawns();
     if (!hero || !spawns) return;
     const BattleTeamExport& team = *hero->GetBattleTeamExport();
-    const int interest = team.GetGoldFor(InterestOf(*hero));
-    const int wave = team.GetGoldFor(spawns->GetNextWaveRewardGold());
+    const int interest = team.GetGoldWithBonus(InterestOf(*hero));
+    const int wave = team.GetGoldWithBonus(spawns->GetNextWaveRewardGold());
     m_TxtWaveInterest->SetText(TextOf(Texts::NextInterest, interest));
     m_TxtWaveBaseGold->SetText(TextOf(Texts::NextWaveGold, wave));
-    m_TxtLimit->SetText(
-        TextOf(Texts::InterestLimit, interest, team.GetGoldFor(hero->GetGoldInterestUpLimit())));
+    m_TxtLimit->SetText(TextOf(Texts::InterestLimit, interest,
+                               team.GetGoldWithBonus(hero->GetGoldInterestUpLimit())));
     EngineUtils::SetActive(m_TransDropTips, !m_TransDropTips->IsActive());
 }
 
@@ -429,9 +429,9 @@ void UIBattleMain::OnFreshSkillPassiveNum() {
 void UIBattleMain::OnBuyBattleShopItem(const BattleShopDescExport* desc) {
     if (!m_BattleActorExport || !desc) return;
     auto& goods = m_BattleShopItemList;
-    const bool isKnown = std::ranges::any_of(
-        goods, [desc](const auto* known) { return known->iItemID() == desc->iItemID(); });
-    if (!isKnown) goods.push_back(desc);
+    const bool isListed = std::ranges::any_of(
+        goods, [desc](const auto* item) { return item->iItemID() == desc->iItemID(); });
+    if (!isListed) goods.push_back(desc);
     CreateWidgetWithRoot(m_TransItemParent, m_ItemTemplate, static_cast<int>(goods.size()),
                          m_BattleShopItemWidgetList);
     for (size_t i = 0; i < goods.size(); ++i) m_BattleShopItemWidgetList[i]->OnRefresh(goods[i]);
@@ -447,12 +447,12 @@ void UIBattleMain::OnBattleDropGold(const UCommonFloatingInfo& info) {
 void UIBattleMain::OnBattleBuyShopItemFloating(const UCommonFloatingInfo& info) {
     if (!m_BattleActorExport || !info.shopDescExport) return;
     UCommonFloatingInfo goods = info;
-    goods.endPos = EndOf(*info.shopDescExport);
+    goods.endPos = FindFlightTarget(*info.shopDescExport);
     UICommonFloating::Float(goods);
 }
 
 /// Where a purchase flies to: its own cell, or the skill that it adds or improves.
-engine::Vec3 UIBattleMain::EndOf(const BattleShopDescExport& goods) const {
+engine::Vec3 UIBattleMain::FindFlightTarget(const BattleShopDescExport& goods) const {
     if (goods.iItemType() == BattleShopGoodsType::BATTLE_SHOP_ITEM_ITEM) {
         engine::LayoutQueue::Run();  // its cell may have just been added
         for (size_t i = 0; i < m_BattleShopItemList.size(); ++i)
@@ -486,10 +486,10 @@ void UIBattleMain::SetGameSpeedGm(int level, float speed) {
 
 void UIBattleMain::OnInitGameSpeed() {
     using Authority = MonthCardDataMgr::Authority;
-    const bool mayRun =
+    const bool canSpeedUp =
         WasWonBefore() && PlayerDataMgr::GetDataMgr<MonthCardDataMgr>()->IsHasMonthAuthority(
                               Authority::AURHORITY_ADDGAMETIMESCALE);
-    m_GameSpeedLevel = mayRun;
+    m_GameSpeedLevel = canSpeedUp;
     SetGameSpeedLevel();
 }
 
@@ -515,29 +515,29 @@ void UIBattleMain::OnClickBtnGM() {
 // --- the next target ---
 
 void UIBattleMain::LockTarget(engine::Vec2 screenPos) {
-    constexpr const char *kLock = "Assets/Res/effectPreab/tx/ui_attack.prefab",
-                         *kClick = "Assets/Res/effectPreab/tx/Dianjixiaoguo_z.prefab";
+    constexpr const char *kLockEffect = "Assets/Res/effectPreab/tx/ui_attack.prefab",
+                         *kClickEffect = "Assets/Res/effectPreab/tx/Dianjixiaoguo_z.prefab";
     constexpr auto kLod = EffectPlayLodType::MAPFOG;
     constexpr engine::Colour kLocked{1, 0.48f, 0.38f, 1};  // same as the mark above it
     const BattleCamera* camera = BattleCamera::Ins();
     BattleExport* battle = BattleExport::GetInstance();
     if (!camera || !battle) return;
-    const LogicVector3 place = camera->ScreenPointToWorldLogicPos(screenPos);
-    BattleActorExport* const target = battle->LockTargetByPos(place);
+    const LogicVector3 position = camera->ScreenPointToWorldLogicPos(screenPos);
+    BattleActorExport* const target = battle->LockTargetByPos(position);
     if (target && target != m_LockTarget) {
         DropLockTarget();
         m_LockTarget = target;
         if (ActorDisplay* display = ActorDisplayMgr::GetActorDisplay(target)) {
             m_LockTargetEffectPlayer =
-                EffectMgr::PlayEffect(kLock, display, "e_top", true, {}, 1, kLod);
+                EffectMgr::PlayEffect(kLockEffect, display, "e_top", true, {}, 1, kLod);
             display->GetCurActorDisplayUnit()->InitOutLine(kLocked);
         }
     }
     m_PlayClickEffectTime = Clock::RealTime();
-    const engine::Vec3 at = BattleUIHelper::GetWorldPos(place);
+    const engine::Vec3 at = BattleUIHelper::GetWorldPos(position);
     if (!m_ClickEffectPlayer)
         m_ClickEffectPlayer = EffectMgr::PlayEffect(
-            kClick, true, MobaResDBMeta::LegionType::LEGION_JUSTICE, at, {}, 1, kLod, false);
+            kClickEffect, true, MobaResDBMeta::LegionType::LEGION_JUSTICE, at, {}, 1, kLod, false);
     if (m_ClickEffectPlayer) m_ClickEffectPlayer->Owner()->SetPosition(at);
 }
 

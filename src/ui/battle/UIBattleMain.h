@@ -101,11 +101,11 @@ class UIBattleMain : public UIIWindow {
     void OnFreshSkillItems();
     void OnInitGameSpeed();
     void SetGameSpeedLevel();
-    engine::Vec3 EndOf(const BattleShopDescExport& goods) const;
+    engine::Vec3 FindFlightTarget(const BattleShopDescExport& goods) const;
 
     engine::Ref<engine::Object> m_GoBg, m_BtnPause, m_BtnSpeed, m_GoTimeScaleLight, m_BtnShowTips,
         m_TransSkillRect, m_TransItemParent, m_ItemTemplate, m_TransDropTips, m_BtnCloseDropTips,
-        m_BtnPrompt, m_TransWaveReward, m_TransRatesReward, m_GoEnergy, m_Purse;
+        m_BtnPrompt, m_TransWaveReward, m_TransRatesReward, m_GoEnergy, m_GoGold;
     engine::Ref<engine::Text> m_TxtPlayerLv, m_TxtScale, m_TxtTimeCounter, m_TxtWaves, m_TxtFps,
         m_TxtGold, m_TxtWaveInterest, m_TxtWaveBaseGold, m_TxtLimit, m_TxtWaveReward,
         m_TxtRatesReward, m_TxtEnergy;

@@ -65,8 +65,8 @@ void UIBattlePasue::ShowThatBattleContinues() {
 /// Makes the window as high as the longer list needs, within limits. Hidden rows have no size, so
 /// each list is shown to be measured; the last one stays visible.
 void UIBattlePasue::FitToLists() {
-    constexpr float kAllElse = 530, kLeast = 84, kMost = 340;
-    float longest = kLeast;
+    constexpr float kFixedHeight = 530, kMinListHeight = 84, kMaxListHeight = 340;
+    float longest = kMinListHeight;
     const auto show = [&](StatusBar bar, const engine::Object& list) {
         SetStatusBar(bar);
         const engine::Ref<engine::LayoutGroup> rows = list.Get<engine::LayoutGroup>();
@@ -74,7 +74,8 @@ void UIBattlePasue::FitToLists() {
     };
     show(StatusBar::SKILL_DMG, *m_TransAutoSkillContent);
     show(StatusBar::PASSIVE_SKILL, *m_TransPassiveSkillContent);
-    m_Bg->Box()->SetSizeDelta({m_Bg->Box()->SizeDelta().x, kAllElse + std::min(longest, kMost)});
+    m_Bg->Box()->SetSizeDelta(
+        {m_Bg->Box()->SizeDelta().x, kFixedHeight + std::min(longest, kMaxListHeight)});
 }
 
 void UIBattlePasue::SetStatusBar(StatusBar bar) {

@@ -27,9 +27,9 @@ void UIBattleReplaysMain::Frame() {
                                    waves->GetMaxLevel()));
     const BattleTeamExport* team = battle->GetControlBattleTeam();
     const BattleActorExport* wall = team ? team->GetLegionAliveBase() : nullptr;
-    const bool stands = wall && wall->GetHPMax() > 0;
+    const bool hasWall = wall && wall->GetHPMax() > 0;
     m_SliderWall->SetValue(
-        stands ? static_cast<float>(wall->GetHP()) / static_cast<float>(wall->GetHPMax()) : 0);
+        hasWall ? static_cast<float>(wall->GetHP()) / static_cast<float>(wall->GetHPMax()) : 0);
 }
 
 void UIBattleReplaysMain::OnClickBtnLeave() {

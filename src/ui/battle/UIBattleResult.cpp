@@ -47,7 +47,7 @@ using MobaResDBMeta::BattleLevelType;
 namespace {
 
 /// Returns where the first keeper of this side stands; the others stand beside it.
-LogicVector3 MiddleOfTheWall(const BattleExport& battle, const BattleActorExport& keeper) {
+LogicVector3 FindWallCentre(const BattleExport& battle, const BattleActorExport& keeper) {
     for (const BattleTeamExport* team : battle.GetTeamList())
         if (const BattleActorExport* first = team->GetControlHero())
             if (first->GetLegionType() == keeper.GetLegionType()) return first->GetPosition();
@@ -55,41 +55,41 @@ LogicVector3 MiddleOfTheWall(const BattleExport& battle, const BattleActorExport
 }
 
 /// The third of the wall with most enemies before it, from 0 on the left; empty while it stands.
-std::optional<int> WhereTheWallBroke(const BattleExport& battle, const BattleActorExport& keeper) {
+std::optional<int> FindWallBreach(const BattleExport& battle, const BattleActorExport& keeper) {
     // In 1/10000 m.
-    constexpr int kSearchRadius = 100000, kStrikingDistance = 25000, kHalfAThird = 12000;
+    constexpr int kSearchRadius = 100000, kStrikingDistance = 25000, kHalfSectionWidth = 12000;
     const BattleTeamExport* team = battle.GetControlBattleTeam();
     if (!team || team->GetLegionAliveBase()) return std::nullopt;
-    const LogicVector3 wall = MiddleOfTheWall(battle, keeper);
+    const LogicVector3 wall = FindWallCentre(battle, keeper);
     TList<BattleActorExport*> enemies;
     battle.GetFindRangeActors(enemies, wall, kSearchRadius, true,
                               static_cast<int>(team->GetBattleTeamType()),
                               static_cast<int>(TeamLegionType::LEGION_ENEMY));
     std::array<int, 3> crowds{};
     for (const BattleActorExport* enemy : enemies) {
-        const LogicVector3 place = enemy->GetPosition();
-        if (place.z - wall.z > kStrikingDistance) continue;
-        const int aside = place.x - wall.x;
-        ++crowds[aside < -kHalfAThird ? 0 : aside > kHalfAThird ? 2 : 1];
+        const LogicVector3 position = enemy->GetPosition();
+        if (position.z - wall.z > kStrikingDistance) continue;
+        const int offset = position.x - wall.x;
+        ++crowds[offset < -kHalfSectionWidth ? 0 : offset > kHalfSectionWidth ? 2 : 1];
     }
-    const auto most = std::ranges::max_element(crowds);
-    if (*most == 0) return std::nullopt;
-    return static_cast<int>(most - crowds.begin());
+    const auto largest = std::ranges::max_element(crowds);
+    if (*largest == 0) return std::nullopt;
+    return static_cast<int>(largest - crowds.begin());
 }
 
 /// The text key for a way to get stronger today with what the player has; 0 for none.
-int WayToGrow() {
+int FindGrowthHint() {
     using enum MobaResDBMeta::ResSystemType;
-    constexpr std::pair<MobaResDBMeta::ResSystemType, int> kWays[] = {
+    constexpr std::pair<MobaResDBMeta::ResSystemType, int> kHints[] = {
         {SYSTEMTYPE_SKILL, Texts::SkillsCanGrow},
         {SYSTEMTYPE_EQUIP, Texts::GearCanGrow},
         {SYSTEMTYPE_CASTER_WALL, Texts::WallCanGrow},
     };
-    for (const auto& [system, text] : kWays)
+    for (const auto& [system, text] : kHints)
         if (SystemMgr::Inst().IsRedPointSystem(system)) return text;
     const LevelDataMgr& stages = *PlayerDataMgr::GetDataMgr<LevelDataMgr>();
-    int withBox = 0;
-    if (stages.IsCanJumpLevelReward(std::numeric_limits<int>::max(), withBox))
+    int levelWithBox = 0;
+    if (stages.IsCanJumpLevelReward(std::numeric_limits<int>::max(), levelWithBox))
         return Texts::BoxesWait;
     LevelMopUpCode code{};
     const bool canSweep =
@@ -104,7 +104,7 @@ int NextFloor(bool isWon) {
 }
 
 /// Returns the skill that did most damage; null when the hero had only one.
-const ResSkillDisplayDescExport* SkillThatDidMost(const BattleActorExport& hero) {
+const ResSkillDisplayDescExport* FindTopDamageSkill(const BattleActorExport& hero) {
     TList<int> skills;
     hero.GetLearnSkillAuto(skills, true);
     int best = 0;
@@ -192,29 +192,29 @@ void UIBattleResult::ShowAdviceAfterDefeat() {
     const BattleExport* battle = BattleExport::GetInstance();
     const BattleSpawnExport* spawns = battle ? battle->GetBattleSpawnExport() : nullptr;
     const BattleActorExport* hero = Hero();
-    const bool isTold = m_GoFailTitle->IsActive() && spawns && hero;
-    EngineUtils::SetActive(m_GoLost, isTold);
-    if (!isTold) return;
-    const auto tell = [](engine::Text& line, bool isKnown, int key, const auto&... values) {
-        EngineUtils::SetActive(line.Owner(), isKnown);
-        if (isKnown) line.SetText(UIManager::Instance()->GetLanguageByKey(key, values...));
+    const bool hasAdvice = m_GoFailTitle->IsActive() && spawns && hero;
+    EngineUtils::SetActive(m_GoLost, hasAdvice);
+    if (!hasAdvice) return;
+    const auto showLine = [](engine::Text& line, bool isShown, int key, const auto&... values) {
+        EngineUtils::SetActive(line.Owner(), isShown);
+        if (isShown) line.SetText(UIManager::Instance()->GetLanguageByKey(key, values...));
     };
     TList<BattleSpawnMonsterExport> monsters;  // without monsters there is still one empty wave
     spawns->GetBattleSpawnMonsterExport(monsters);
     const int waves = monsters.Count() > 0 ? spawns->GetMaxLevel() : 0;
-    tell(*m_TxtReached, waves > 0, Texts::ReachedWave, std::min(spawns->GetLevel() + 1, waves),
-         waves);
-    const std::optional<int> third = WhereTheWallBroke(*battle, *hero);
+    showLine(*m_TxtReached, waves > 0, Texts::ReachedWave, std::min(spawns->GetLevel() + 1, waves),
+             waves);
+    const std::optional<int> third = FindWallBreach(*battle, *hero);
     // A teammate may have given up for both.
     const bool isGivenUp =
         battle->IsNetMode() && battle->GetControlBattleTeam()->GetLegionAliveBase();
-    tell(*m_TxtBroken, third || isGivenUp,
-         isGivenUp ? Texts::GivenUp : Texts::BrokeAt + third.value_or(0));
-    const auto* best = SkillThatDidMost(*hero);
-    tell(*m_TxtBest, best, Texts::SkillDidMost, best ? best->GetName() : std::string());
+    showLine(*m_TxtBroken, third || isGivenUp,
+             isGivenUp ? Texts::GivenUp : Texts::BrokeAt + third.value_or(0));
+    const auto* best = FindTopDamageSkill(*hero);
+    showLine(*m_TxtBest, best, Texts::SkillDidMost, best ? best->GetName() : std::string());
     const bool isWatched = battle->IsAudienceMode() || battle->IsReplaysMode();
-    const int way = isWatched ? 0 : WayToGrow();
-    tell(*m_TxtStronger, way != 0, way);
+    const int hint = isWatched ? 0 : FindGrowthHint();
+    showLine(*m_TxtStronger, hint != 0, hint);
 }
 
 void UIBattleResult::OnShow() {

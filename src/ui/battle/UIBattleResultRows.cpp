@@ -26,11 +26,11 @@ int64_t DamagePerSecond(const BattleActorExport& hero, int skillId) {
     return seconds > 0 ? hero.GetSkillDpsRecord(skillId) / seconds : 0;
 }
 
-float Share(int64_t part, int64_t whole) {
-    return whole < 1 ? 0 : static_cast<float>(part) / static_cast<float>(whole);
+float RatioOf(int64_t part, int64_t total) {
+    return total < 1 ? 0 : static_cast<float>(part) / static_cast<float>(total);
 }
 
-TList<int> Carried(const BattleActorExport& hero) {
+TList<int> LearnedSkills(const BattleActorExport& hero) {
     TList<int> skills;
     hero.GetLearnSkillAuto(skills, true);
     return skills;
@@ -38,21 +38,21 @@ TList<int> Carried(const BattleActorExport& hero) {
 
 }  // namespace
 
-SkillFigures::SkillFigures(const BattleActorExport& hero, int skillId)
+SkillStats::SkillStats(const BattleActorExport& hero, int skillId)
     : damage(hero.GetSkillDpsRecord(skillId)), perSecond(DamagePerSecond(hero, skillId)) {
     if (const MobaSkillExport* skill = hero.GetSkillByID(skillId))
         for (const auto* row : GameDataMgr::Instance()->GetGameDataList<BattleShopDescExport>())
             if (row->iItemType() == BattleShopGoodsType::BATTLE_SHOP_ITEM_PASSIVE_SKILL &&
                 row->iRelateSkillGroup() == skill->GetSkillGroupID())
-                improved += hero.GetHasBuyItemCount(row->iItemID());
+                upgradeCount += hero.GetHasBuyItemCount(row->iItemID());
 
     int64_t allDamage = 0, allPerSecond = 0;
-    for (const int skill : Carried(hero)) {
+    for (const int skill : LearnedSkills(hero)) {
         allDamage += hero.GetSkillDpsRecord(skill);
         allPerSecond += DamagePerSecond(hero, skill);
     }
-    damageShare = Share(damage, allDamage);
-    perSecondShare = Share(perSecond, allPerSecond);
+    damageShare = RatioOf(damage, allDamage);
+    perSecondShare = RatioOf(perSecond, allPerSecond);
 }
 
 void UIBattleResultSkillItem::Bind(UIBinder& ui) {
@@ -66,20 +66,20 @@ void UIBattleResultSkillItem::Bind(UIBinder& ui) {
 
 void UIBattleResultSkillItem::Fill(UIBase& window, engine::Object* parent, BattleActorExport* hero,
                                    std::vector<engine::Ref<UIBattleResultSkillItem>>& rows) {
-    const TList<int> skills = Carried(*hero);
+    const TList<int> skills = LearnedSkills(*hero);
     window.CreateWidget(parent, skills.Count(), rows);
     for (int i = 0; i < skills.Count(); ++i) rows[static_cast<size_t>(i)]->OnShow(hero, skills[i]);
 }
 
 void UIBattleResultSkillItem::OnShow(BattleActorExport* hero, int skillId) {
-    const SkillFigures figures(*hero, skillId);
+    const SkillStats stats(*hero, skillId);
     UISpriteUtils::SetSkillIconSprite(m_ImgSkillIcon, skillId);
-    m_TxtSkillICnt->SetText(Format("X{0}", figures.improved));
-    EngineUtils::SetActive(m_TxtSkillICnt->Owner(), figures.improved > 0);
-    m_TxtSkillITotleDmg->SetText(CommonFuncUtil::ToStringW(figures.damage));
-    m_SliderSkillITotleDmg->SetValue(figures.damageShare);
-    m_TxtSkillISecDmg->SetText(CommonFuncUtil::ToStringW(figures.perSecond));
-    m_SliderSkillISecDmg->SetValue(figures.perSecondShare);
+    m_TxtSkillICnt->SetText(Format("X{0}", stats.upgradeCount));
+    EngineUtils::SetActive(m_TxtSkillICnt->Owner(), stats.upgradeCount > 0);
+    m_TxtSkillITotleDmg->SetText(CommonFuncUtil::ToStringW(stats.damage));
+    m_SliderSkillITotleDmg->SetValue(stats.damageShare);
+    m_TxtSkillISecDmg->SetText(CommonFuncUtil::ToStringW(stats.perSecond));
+    m_SliderSkillISecDmg->SetValue(stats.perSecondShare);
 }
 
 void UIBattlePassiveSkillItem::Bind(UIBinder& ui) {

@@ -10,18 +10,18 @@
 
 // Rows for the windows of pause and result.
 
-/// The figures of a skill in the current battle.
-struct SkillFigures {
-    SkillFigures(const BattleActorExport& hero, int skillId);
+/// The statistics of a skill in the current battle.
+struct SkillStats {
+    SkillStats(const BattleActorExport& hero, int skillId);
 
-    int improved = 0;  // number of upgrades bought for it
+    int upgradeCount = 0;  // number of upgrades bought for it
     int64_t damage = 0;
     int64_t perSecond = 0;  // average since it was learned; 0 in the first second
     // Shares of the total of the hero's skills: 0 to 1.
     float damageShare = 0, perSecondShare = 0;
 };
 
-/// A skill with its figures.
+/// A skill with its statistics.
 class UIBattleResultSkillItem : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;

@@ -37,14 +37,14 @@ namespace {
 
 constexpr engine::Colour kTooExpensive{1, 0.48f, 0.38f, 1};
 
-int Purse() {
+int CurrentGold() {
     const BattleActorExport* hero = Hero();
     return hero ? hero->GetBattleTeamExport()->GetGold() : 0;
 }
 
 void ShowCost(engine::Text& text, int cost) {
     text.SetText(std::to_string(cost));
-    text.SetColour(Purse() < cost ? kTooExpensive : engine::kWhite);
+    text.SetColour(CurrentGold() < cost ? kTooExpensive : engine::kWhite);
 }
 
 // Settings for hints that are shown once to each account.
@@ -177,7 +177,7 @@ void UIBattleShopItemWidget::OnClickBtnBuy() {
     const BattleShopDescExport* row = m_SkillSlotParam.shopDescExport;
     if (!hero || !row || m_ShowsOldOffer) return;
     if (m_SkillSlotParam.bHasBuyed) return UICommonTips::Show(Texts::IsBought);
-    if (Purse() < hero->GetGoldsCost(row->iPrice()))
+    if (CurrentGold() < hero->GetGoldsCost(row->iPrice()))
         return UICommonTips::Show(Texts::NotEnoughBattleGold);
 
     EngineUtils::SetActive(m_TransHasBuy, true);
@@ -188,14 +188,14 @@ void UIBattleShopItemWidget::OnClickBtnBuy() {
     hero->SelectSkillFinish(m_SkillSlotParam);
     hero->LockGoods(row->iItemID(), false);
     UIBattleShopTips::OnShow({.shopDesc = row});
-    const bool isThing = row->iItemType() == BattleShopGoodsType::BATTLE_SHOP_ITEM_ITEM;
+    const bool isItem = row->iItemType() == BattleShopGoodsType::BATTLE_SHOP_ITEM_ITEM;
     UIManager::PostMessage(
         UIMsgIDDef::ON_BATTLE_BUY_SHOP_ITEM_FLOATING,
         UCommonFloatingInfo{.startPos = m_ImgItemIcon->Owner()->Position(),
                             .endPos = {},
                             .count = 1,
-                            .itemType = isThing ? UICommonFloatingType::BattleShopProp
-                                                : UICommonFloatingType::BattleShopSkill,
+                            .itemType = isItem ? UICommonFloatingType::BattleShopProp
+                                               : UICommonFloatingType::BattleShopSkill,
                             .shopDescExport = row,
                             .idx = m_Idx});
 }
@@ -288,8 +288,8 @@ void UIBattleShop::ShowEarnings(const BattleSpawnExport& spawns, const BattleAct
     // Nothing is earned before the first wave is over.
     const bool hasEarned = spawns.GetLevel() > 0;
     const BattleTeamExport& team = *hero.GetBattleTeamExport();
-    const int interest = hasEarned ? team.GetGoldFor(InterestOf(hero)) : 0;
-    const int wave = hasEarned ? team.GetGoldFor(spawns.GetWaveRewardGold()) : 0;
+    const int interest = hasEarned ? team.GetGoldWithBonus(InterestOf(hero)) : 0;
+    const int wave = hasEarned ? team.GetGoldWithBonus(spawns.GetWaveRewardGold()) : 0;
     EngineUtils::SetActive(m_TransRatesReward, interest > 0);
     EngineUtils::SetActive(m_TransWaveReward, wave > 0);
     const UIManager& ui = *UIManager::Instance();
@@ -316,7 +316,7 @@ void UIBattleShop::OnBattleGoldChange() {
     if (!hero) return;
     for (const auto& offer : m_ShopItemList)
         if (offer->Owner()->IsActive()) offer->OnBattleGoldChange();
-    m_TxtGold->SetText(std::to_string(Purse()));
+    m_TxtGold->SetText(std::to_string(CurrentGold()));
     const bool isFree = hero->GetSkillChooseRefreshNum() > 0;
     EngineUtils::SetActive(m_BtnFreeRefresh->Owner(), isFree);
     EngineUtils::SetActive(m_BtnRefresh->Owner(), !isFree);
@@ -326,7 +326,8 @@ void UIBattleShop::OnBattleGoldChange() {
 void UIBattleShop::OnClickBtnRefresh() {
     BattleActorExport* hero = Hero();
     if (!hero) return;
-    if (Purse() < hero->GetRefreshCost()) return UICommonTips::Show(Texts::NotEnoughBattleGold);
+    if (CurrentGold() < hero->GetRefreshCost())
+        return UICommonTips::Show(Texts::NotEnoughBattleGold);
     if (std::ranges::all_of(m_ShopItemList, [](const auto& offer) { return offer->IsLock(); }))
         return UICommonTips::Show(Texts::AllIsLocked);
     OnClickBtnFreeRefresh();

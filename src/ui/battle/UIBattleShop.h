@@ -54,7 +54,7 @@ class UIBattleShop : public UIIWindow {
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnOpen() override;
-    bool AsksPrice() const override { return true; }
+    bool IgnoresEarlyTaps() const override { return true; }
     void Disabled() override;
     /// Hides the hint about locking. Called when the player has locked an offer.
     void ItemLock();

@@ -28,17 +28,17 @@ void UIBattleShopStatisticsDamageItemWidget::Bind(UIBinder& ui) {
 }
 
 void UIBattleShopStatisticsDamageItemWidget::OnShow(BattleActorExport* hero, int skillId) {
-    const SkillFigures figures(*hero, skillId);
+    const SkillStats stats(*hero, skillId);
     UISpriteUtils::SetSkillIconSprite(m_ImgIcon, skillId);
-    m_TxtCount->SetText(Format("X{0}", figures.improved));
-    EngineUtils::SetActive(m_TxtCount->Owner()->Parent(), figures.improved > 0);
-    m_TxtTotalDamage->SetText(Spaced(figures.damage));
-    m_SliderTotalDamage->SetValue(figures.damageShare);
-    m_TxtSecondDamage->SetText(figures.perSecond > 0 ? Spaced(figures.perSecond) : "0");
-    m_SliderSecondDamage->SetValue(figures.perSecondShare);
+    m_TxtCount->SetText(Format("X{0}", stats.upgradeCount));
+    EngineUtils::SetActive(m_TxtCount->Owner()->Parent(), stats.upgradeCount > 0);
+    m_TxtTotalDamage->SetText(FormatAmount(stats.damage));
+    m_SliderTotalDamage->SetValue(stats.damageShare);
+    m_TxtSecondDamage->SetText(stats.perSecond > 0 ? FormatAmount(stats.perSecond) : "0");
+    m_SliderSecondDamage->SetValue(stats.perSecondShare);
 }
 
-std::string UIBattleShopStatisticsDamageItemWidget::Spaced(int64_t amount) {
+std::string UIBattleShopStatisticsDamageItemWidget::FormatAmount(int64_t amount) {
     constexpr size_t kGroup = 3;
     std::string text = std::to_string(amount);
     if (text.size() <= kGroup) return " " + text;
@@ -94,7 +94,7 @@ void UIBattleShopStatistics::Bind(UIBinder& ui) {
 
 void UIBattleShopStatistics::Created() {
     constexpr int kAboveTheShop = 451;
-    UIRenderSortOrderTools::StandInFront(*Owner(), kAboveTheShop);
+    UIRenderSortOrderTools::OverrideSortOrder(*Owner(), kAboveTheShop);
 }
 
 void UIBattleShopStatistics::OnOpen() {
@@ -115,12 +115,12 @@ void UIBattleShopStatistics::OnOpen() {
     for (const Page& page : m_Pages) EngineUtils::SetActiveFalse(page.cell);
 }
 
-void UIBattleShopStatistics::ShowGoods(Tab tab, const BattleActorExport& hero, bool areThings,
+void UIBattleShopStatistics::ShowGoods(Tab tab, const BattleActorExport& hero, bool areItems,
                                        std::vector<engine::Ref<Goods>>& rows) {
     std::vector<std::pair<int, int>> bought;
     for (const auto& [id, count] : hero.GetBuyShopItems()) {
         const auto* row = RowOf<BattleShopDescExport>(id);
-        if (row && (row->iItemType() == BattleShopGoodsType::BATTLE_SHOP_ITEM_ITEM) == areThings)
+        if (row && (row->iItemType() == BattleShopGoodsType::BATTLE_SHOP_ITEM_ITEM) == areItems)
             bought.emplace_back(id, count);
     }
     const Page& page = m_Pages[tab];

@@ -16,7 +16,7 @@ class UIBattleShopStatisticsDamageItemWidget : public UIWidget {
     void Bind(UIBinder& ui) override;
     void OnShow(BattleActorExport* hero, int skillId);
     /// " 567", "123, 456", "1,234, 567": a space precedes the last three digits.
-    static std::string Spaced(int64_t amount);
+    static std::string FormatAmount(int64_t amount);
 
   private:
     engine::Ref<engine::Image> m_ImgIcon;
@@ -52,7 +52,7 @@ class UIBattleShopStatistics : public UIIWindow {
     using Goods = UIBattleShopStatisticsGoodsItemWidget;
 
     void ShowTab(Tab tab);
-    void ShowGoods(Tab tab, const BattleActorExport& hero, bool areThings,
+    void ShowGoods(Tab tab, const BattleActorExport& hero, bool areItems,
                    std::vector<engine::Ref<Goods>>& rows);
 
     engine::Ref<engine::Object> m_BtnCloseBg, m_BtnClose;

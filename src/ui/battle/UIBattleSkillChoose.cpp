@@ -72,7 +72,7 @@ void UIBattleSkillChooseItem::OnClickBtnSelect() {
 }
 
 void UIBattleBossSkillChooseItem::SetTweenStartPositionX() {
-    auto* slide = Owner()->GetBelow<engine::TweenPosition>(true);
+    auto* slide = Owner()->GetInChildren<engine::TweenPosition>(true);
     if (!slide) return;
     engine::LayoutQueue::Run();
     const engine::Vec2 screen(static_cast<float>(engine::Screen::Width() / 2),
@@ -82,7 +82,7 @@ void UIBattleBossSkillChooseItem::SetTweenStartPositionX() {
 }
 
 void UIBattleBossSkillChooseItem::SkipToTweenAnimationEnd() {
-    for (engine::Tween* tween : Owner()->AllBelow<engine::Tween>(true)) {
+    for (engine::Tween* tween : Owner()->GetAllInChildren<engine::Tween>(true)) {
         tween->Sample(1, true);
         tween->SetOn(false);
     }
@@ -120,12 +120,12 @@ void UIBattleSkillChoose::OnOpen() {
 
 void UIBattleSkillChoose::RefreshUI(const SkillChooseData& data) {
     const BattleActorExport* hero = Hero();
-    const int redraws = hero ? hero->GetSkillChooseRefreshNum() : 0;
-    m_TxtLeftFreshNum->SetText(std::to_string(redraws));
+    const int refreshCount = hero ? hero->GetSkillChooseRefreshNum() : 0;
+    m_TxtLeftFreshNum->SetText(std::to_string(refreshCount));
     EngineUtils::SetActive(m_TransBossRewardNode, data.bBossReward);
     EngineUtils::SetActive(m_BtnBossRewardClose, data.bBossReward);
     EngineUtils::SetActive(m_TransChooseSkillNode, !data.bBossReward);
-    EngineUtils::SetActive(m_GoFreshSkill, !data.bBossReward && redraws > 0);
+    EngineUtils::SetActive(m_GoFreshSkill, !data.bBossReward && refreshCount > 0);
     if (!data.bBossReward)
         return ShowEntries(m_TransChooseSkillNode, nullptr, m_ChooseSkillItemList,
                            data.skillSlotParams,
@@ -153,7 +153,8 @@ void UIBattleSkillChoose::SkipOpening() {
     constexpr float kLongEnough = 10;
     m_openBossAwardAni1->speed = 0;
     m_openBossAwardAni2->Advance(kLongEnough);
-    for (engine::ParticleSystem* particles : Owner()->AllBelow<engine::ParticleSystem>(true))
+    for (engine::ParticleSystem* particles :
+         Owner()->GetAllInChildren<engine::ParticleSystem>(true))
         particles->Simulate(kLongEnough, true, true);
     for (const auto& item : m_BossRewardItemList) item->SkipToTweenAnimationEnd();
     animationState = AnimationState::PlayFinished;

@@ -51,13 +51,13 @@ void UIBattleReadyGo::Bind(UIBinder& ui) {
 }
 
 void UIBattleReadyGo::OnOpen() {
-    constexpr float kShown = 1.5f;
+    constexpr float kShowTime = 1.5f;
     const bool isChinese =
         UIManager::Instance()->GetLanguageConfig()->GetLanguage() == LanguageDefine::SIM_CHINESE;
     EngineUtils::SetActive(m_VSImg_CN, isChinese);
     EngineUtils::SetActive(m_VSImg_EN, !isChinese);
     ShowLayers(false);
-    m_fLeftTime = kShown;
+    m_fLeftTime = kShowTime;
 }
 
 void UIBattleReadyGo::Frame() {

@@ -36,9 +36,9 @@ void UICommonFloating::Created() {
 
 /// Gold that waits for the window. It is added at once if the window never opens, because it fails
 /// to load or the battle ends first.
-struct UICommonFloating::Waiting {
-    explicit Waiting(int count) : gold(count) {}
-    ~Waiting() {
+struct UICommonFloating::PendingGold {
+    explicit PendingGold(int count) : gold(count) {}
+    ~PendingGold() {
         engine::Guarded([this] { AddGold(gold); });
     }
     int gold;
@@ -46,12 +46,12 @@ struct UICommonFloating::Waiting {
 
 void UICommonFloating::Float(const UCommonFloatingInfo& info) {
     const bool isGold = info.itemType == UICommonFloatingType::BattleGold;
-    const auto waiting = std::make_shared<Waiting>(isGold ? info.count : 0);
+    const auto pendingGold = std::make_shared<PendingGold>(isGold ? info.count : 0);
     UIManager::Instance()->ShowWindow(
-        "UICommonFloating", {}, {}, [info, waiting](const std::string& name) {
+        "UICommonFloating", {}, {}, [info, pendingGold](const std::string& name) {
             auto* window = UIManager::Instance()->GetUIWindow<UICommonFloating>(name);
             if (!window) return;
-            waiting->gold = 0;
+            pendingGold->gold = 0;
             window->FloatBattleObj(info);
         });
 }
@@ -62,14 +62,14 @@ void UICommonFloating::OnHide() {
 }
 
 void UICommonFloating::FloatBattleObj(const UCommonFloatingInfo& info) {
-    constexpr int kMostPieces = 5, kPerPiece = 5, kSlots = 9;
+    constexpr int kMaxPieces = 5, kPerPiece = 5, kSlots = 9;
     constexpr float kGap = 28;  // units of the canvas
     Object* original = info.itemType == UICommonFloatingType::BattleShopSkill  ? m_Skill.Get()
                        : info.itemType == UICommonFloatingType::BattleShopProp ? m_Prop.Get()
                                                                                : m_Gold.Get();
     if (!original)
         return AddGold(info.itemType == UICommonFloatingType::BattleGold ? info.count : 0);
-    const int pieces = std::clamp((info.count - 1) / kPerPiece + 1, 1, kMostPieces);
+    const int pieces = std::clamp((info.count - 1) / kPerPiece + 1, 1, kMaxPieces);
     const int share = info.count / pieces;
     std::vector<int> slots;
     for (int slot = 0; slot < kSlots; ++slot) slots.push_back(slot);
@@ -97,8 +97,8 @@ void UICommonFloating::Launch(const UCommonFloatingInfo& info, Object& original,
     Vec3 end = info.endPos;
     end.z = 0;
     piece->SetPosition(start);
-    const auto* look = original.Get<engine::TweenPosition>();
-    const float duration = look ? look->duration : 0.6f;
+    const auto* originalTween = original.Get<engine::TweenPosition>();
+    const float duration = originalTween ? originalTween->duration : 0.6f;
     auto* flight = engine::Tween::Begin<engine::TweenPosition>(piece, duration);
     flight->worldSpace = true;
     flight->from = start;

@@ -18,7 +18,7 @@ class UICommonFloating : public UIIWindow {
     void Frame() override;
 
   private:
-    struct Waiting;
+    struct PendingGold;
     struct Piece {
         engine::Ref<engine::Object> go;
         int gold = 0;

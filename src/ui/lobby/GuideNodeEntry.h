@@ -17,7 +17,7 @@ class GuideNodeEntry {
     /// Hides the finger. With `bSave` the lesson is completed, and never shown again.
     void OnFinished(bool bSave);
     /// True while the finger is shown or loading.
-    bool IsGuide() const { return m_GuideFinger.IsWanted(); }
+    bool IsGuide() const { return m_GuideFinger.IsRequested(); }
 
   private:
     bool VisiableCondition() const;

@@ -11,10 +11,10 @@ struct PlayerExp {
     int needed = 1;
 
     static PlayerExp Now() {
-        constexpr int kOfLastLevel = 999999;
+        constexpr int kLastLevelExp = 999999;
         const auto* level = RowOf<ResSystemSummonerLevelDescExport>(UIMainContext::playerLevel);
-        if (!level || level->iEXP() == kOfLastLevel) return {};
+        if (!level || level->iEXP() == kLastLevelExp) return {};
         return {UIMainContext::GetMoney(MobaResDBMeta::MoneyType::MONEYTYPE_EXP), level->iEXP()};
     }
-    float Share() const { return static_cast<float>(owned) / static_cast<float>(needed); }
+    float Progress() const { return static_cast<float>(owned) / static_cast<float>(needed); }
 };

@@ -22,7 +22,7 @@ bool IsGem(const UICommonAwardTipsData& award) {
 }
 
 /// The sort key of a gem: the best quality first, then by the piece of gear that it fits.
-std::pair<int, int> PlaceOf(const UICommonAwardTipsData& award) {
+std::pair<int, int> SortKeyOf(const UICommonAwardTipsData& award) {
     const auto* gem = RowOf<ResGemDescExport>(award.awardID);
     return gem ? std::pair(-gem->chGemQuality(), +gem->chEquipType()) : std::pair(1, 0);
 }
@@ -65,7 +65,7 @@ void UICommonAwardTips::ShowBox(int item) {
 }
 
 void UICommonAwardTips::ShowGems(std::vector<UICommonAwardTipsData> gems) {
-    std::ranges::stable_sort(gems, {}, PlaceOf);
+    std::ranges::stable_sort(gems, {}, SortKeyOf);
     CreateWidget(m_TransAwardContent, static_cast<int>(gems.size()), m_UIEquipMainGemItems);
     const EquipDataMgr& equip = *PlayerDataMgr::GetDataMgr<EquipDataMgr>();
     for (size_t i = 0; i < gems.size(); ++i)

@@ -15,7 +15,7 @@ class UICommonAwardTips : public UIIWindow {
     void Bind(UIBinder& ui) override;
     void OnOpen() override;
     /// Players also tap on the closed box. That would hide the rewards before they appear.
-    bool AsksPrice() const override { return true; }
+    bool IgnoresEarlyTaps() const override { return true; }
 
   private:
     void ShowBox(int item);

@@ -17,7 +17,7 @@ int Vigor() {
     return UIMainContext::GetMoney(MobaResDBMeta::MoneyType::MONEYTYPE_PASSCARD_VIGOR);
 }
 
-int MostVigor() {
+int MaxVigor() {
     return PlayerDataMgr::GetDataMgr<AccountDataMgr>()->GetMaxVigorValue();
 }
 
@@ -32,13 +32,13 @@ void UIHallPlayerInfoNode::Bind(UIBinder& ui) {
 void UIHallPlayerInfoNode::OnInit(UIBase*) {
     const UIManager& ui = *UIManager::Instance();
     m_TxtCurVigorValue->SetText(ui.GetLanguageByKey(Texts::VigorNow, Vigor()));
-    m_TxtMaxVigorValue->SetText(ui.GetLanguageByKey(Texts::VigorAtMost, MostVigor()));
+    m_TxtMaxVigorValue->SetText(ui.GetLanguageByKey(Texts::VigorAtMost, MaxVigor()));
 }
 
 void UIHallPlayerInfoNode::Frame() {
     if (!m_TxtVigorLeftTime) return;
     const int left = UIMainContext::curVigorNextRestoreTime - UIMainContext::GetServerTime();
-    const int shown = Vigor() >= MostVigor() ? 0 : std::max(left, 0);
+    const int shown = Vigor() >= MaxVigor() ? 0 : std::max(left, 0);
     m_TxtVigorLeftTime->SetText(
         UIManager::Instance()->GetLanguageByKey(Texts::VigorIsDueIn, UITimeUtils::GetTime(shown)));
 }

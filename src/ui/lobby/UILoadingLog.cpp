@@ -5,10 +5,10 @@
 #include "ui_framework/UIWindowRegistry.h"
 
 void UILoadingLog::OnOpen() {
-    Start(GoOn());
+    Start(CheckNetwork());
 }
 
-engine::Routine UILoadingLog::GoOn() {
+engine::Routine UILoadingLog::CheckNetwork() {
     const bool isNetWorkReachable = engine::Application::Network() != engine::Reachability::None;
     co_await engine::NextFrame();
     Close();

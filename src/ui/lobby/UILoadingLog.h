@@ -11,5 +11,5 @@ class UILoadingLog : public UIIWindow {
     void OnOpen() override;
 
   private:
-    engine::Routine GoOn();
+    engine::Routine CheckNetwork();
 };

@@ -67,11 +67,11 @@ void UILoginCreateRole::OnLoginSucc(const proto::S2cLoginRsp& rsp) {
 }
 
 void UILoginCreateRole::OnLoginFailed(const proto::S2cLoginRsp& rsp) {
-    const auto is = [&rsp](std::string_view reason) { return rsp.reason == reason; };
-    if (is("ErrNameConflict")) return UICommonTips::Show(Texts::NameIsTaken);
-    if (is("ErrNameBlackword") || is("ErrIncludeSpace"))
+    const auto hasReason = [&rsp](std::string_view reason) { return rsp.reason == reason; };
+    if (hasReason("ErrNameConflict")) return UICommonTips::Show(Texts::NameIsTaken);
+    if (hasReason("ErrNameBlackword") || hasReason("ErrIncludeSpace"))
         return UICommonTips::Show(Texts::NameHasOddCharacters);
     // The account is refused: the handler of the connection says so and returns to the login.
-    if (is("ErrLoginPunish") || is("ErrLoginKeyMismatch")) return;
-    ShowRefusal(rsp, is("ErrClientVersionOld"));
+    if (hasReason("ErrLoginPunish") || hasReason("ErrLoginKeyMismatch")) return;
+    ShowRefusal(rsp, hasReason("ErrClientVersionOld"));
 }

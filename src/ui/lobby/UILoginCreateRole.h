@@ -12,7 +12,8 @@ class UILoginCreateRole : public UILoginStep {
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnOpen() override;
-    bool AsksPrice() const override { return true; }  // a tap creates a role with the random name
+    /// A tap creates a role with the random name.
+    bool IgnoresEarlyTaps() const override { return true; }
 
   private:
     // The player cannot choose these yet.

@@ -90,20 +90,20 @@ void UILoginMain::Created() {
 }
 
 void UILoginMain::OnOpen() {
-    const SceneType* comesFrom = Param<SceneType>();
+    const SceneType* previousScene = Param<SceneType>();
     if (const VersionUpdateMgr* versions = VersionUpdateMgr::Instance())
         m_TxtVersion->SetText(versions->GetUIVersionConfig()->GetClientVersion());
     EngineUtils::SetActiveFalse(m_GoAccountRoot);
     OnInitLastServer();
     SetLoginServerName();
-    if (comesFrom && *comesFrom == SceneType::NONE) SDKMgr::Inst().onLogin();
+    if (previousScene && *previousScene == SceneType::NONE) SDKMgr::Inst().onLogin();
 }
 
 void UILoginMain::OnInitLastServer() {
-    const AutoLoginInfo& wanted = Account().GetAutoLoginInfo();
+    const AutoLoginInfo& autoLogin = Account().GetAutoLoginInfo();
     const UIManager& ui = *UIManager::Instance();
     const UIServersListConfig& servers = *ui.GetServersListConfig();
-    ServerNode server = wanted.bLoginFlag ? wanted.serverNodeInfo : nullptr;
+    ServerNode server = autoLogin.bLoginFlag ? autoLogin.serverNodeInfo : nullptr;
     if (!server)
         server = servers.GetGetServersByServersID(ui.GetDeviceConfig()->GetDevLastLoginServersID());
     UIMainContext::serverNodeInfo = server ? std::move(server) : servers.GetGetServersByIndex(0);
@@ -153,10 +153,10 @@ void UILoginMain::OnClickBtnRandomName() {
 
 /// Logs in automatically after the player was sent back here, or has switched servers.
 void UILoginMain::OnUpdateAutoLogin() {
-    const AutoLoginInfo& wanted = Account().GetAutoLoginInfo();
-    if (!wanted.bLoginFlag || !wanted.serverNodeInfo) return;
+    const AutoLoginInfo& autoLogin = Account().GetAutoLoginInfo();
+    if (!autoLogin.bLoginFlag || !autoLogin.serverNodeInfo) return;
     if (GameSceneCtrl::Instance()->IsLoadingScene()) return;
-    SetServerNodeInfo(wanted.serverNodeInfo);
+    SetServerNodeInfo(autoLogin.serverNodeInfo);
     OnDoEnterGame();
     Account().SetAutoLoginInfo(false, nullptr);
 }
@@ -173,8 +173,8 @@ void UILoginMain::OnDoEnterGame() {
 void UILoginMain::loginSuccesstoConnect() {
     const auto& addresses = ServerNodeInfo()->IpAddr;
     if (addresses.empty()) return UICommonTips::Show(Texts::ServerIsDown);
-    const int any = engine::Random::Int(0, static_cast<int>(addresses.size()));
-    ConnectServers(addresses[any].ServersIP, addresses[any].ServerrsPort);
+    const int index = engine::Random::Int(0, static_cast<int>(addresses.size()));
+    ConnectServers(addresses[index].ServersIP, addresses[index].ServerrsPort);
 }
 
 void UILoginMain::OnConnectLogicSucc() {

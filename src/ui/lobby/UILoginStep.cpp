@@ -21,7 +21,7 @@
 
 namespace {
 
-constexpr float kPatience = 5, kBeforeSpinner = 0.5f;  // seconds
+constexpr float kTimeout = 5, kSpinnerDelay = 0.5f;  // seconds
 
 const LogicNetMgr& Session() {
     return *NetMgr::Instance()->GetLogicNetMgr();
@@ -39,29 +39,29 @@ void UILoginStep::Created() {
 void UILoginStep::ConnectServers(const std::string& host, int port) {
     if (Session().IsLogiceNetLoginSucc()) return;  // double tap: the next scene is already loading
     // Over a slow connection, a player who keeps tapping would otherwise never get in.
-    const bool isTrying = Session().GetLogicNetConnectStatus() != LogicNetConnectStatus::NONE;
-    if (isTrying && engine::Clock::RealTime() < m_GiveUpTime) return;
-    UIWaitTips::Open(kPatience, kBeforeSpinner);
+    const bool isConnecting = Session().GetLogicNetConnectStatus() != LogicNetConnectStatus::NONE;
+    if (isConnecting && engine::Clock::RealTime() < m_GiveUpTime) return;
+    UIWaitTips::Open(kTimeout, kSpinnerDelay);
     // Connecting ends by itself, but can take longer when a name server is down.
     if (!NetMgr::Instance()->IsConnectingLogicServer())
         NetMgr::Instance()->ConnectLogicServers(host, port);
-    ExpectAnswer();
+    StartTimeout();
 }
 
 void UILoginStep::OnConnected() {
-    ExpectAnswer();  // the server gets its full time, however long connecting took
+    StartTimeout();  // the server gets its full time, however long connecting took
     OnConnectLogicSucc();
 }
 
-void UILoginStep::ExpectAnswer() {
-    m_GiveUpTime = engine::Clock::RealTime() + kPatience;
+void UILoginStep::StartTimeout() {
+    m_GiveUpTime = engine::Clock::RealTime() + kTimeout;
     StopRoutines();
     Start(WaitForAnswer());
 }
 
 /// Shows a tip if the server does not answer in time. A later answer still counts.
 engine::Routine UILoginStep::WaitForAnswer() {
-    co_await engine::Seconds(kPatience);
+    co_await engine::Seconds(kTimeout);
     const bool isWaiting = Session().GetLogicNetConnectStatus() != LogicNetConnectStatus::NONE;
     if (isWaiting && !Session().IsLogiceNetLoginSucc()) UICommonTips::Show(Texts::ServerOutOfReach);
 }
@@ -83,14 +83,14 @@ void UILoginStep::RememberServer() {
 }
 
 void UILoginStep::GoToLobbyLater() {
-    UIWaitTips::Open(kPatience, kBeforeSpinner);
+    UIWaitTips::Open(kTimeout, kSpinnerDelay);
     Start(WaitForLobby());
 }
 
 engine::Routine UILoginStep::WaitForLobby() {
-    co_await engine::Seconds(kPatience);
-    const bool isStillIn = Session().IsLogiceNetLoginSucc();
-    if (isStillIn) GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
+    co_await engine::Seconds(kTimeout);
+    const bool isLoggedIn = Session().IsLogiceNetLoginSucc();
+    if (isLoggedIn) GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
 }
 
 void UILoginStep::OnLoginRefused(const proto::S2cLoginRsp& rsp) {

@@ -29,7 +29,7 @@ class UILoginStep : public UIIWindow {
 
   private:
     void OnConnected();
-    void ExpectAnswer();
+    void StartTimeout();
     void OnLoginRefused(const proto::S2cLoginRsp& rsp);
     void OnLogicNetError();
     static engine::Routine WaitForAnswer();

@@ -97,13 +97,13 @@ void UIMainEnter::OnOpen() {
 }
 
 void UIMainEnter::OnShow() {
-    AskForLists();
+    RequestLists();
     m_UIHallTopNode->OnShow();
     m_UIHallBottomNode->OnShowSystemLock();
     m_UIHallBottomNode->OnShowRedPoints();
 }
 
-void UIMainEnter::AskForLists() {
+void UIMainEnter::RequestLists() {
     PlayerDataMgr::GetDataMgr<MailDataMgr>()->OnViewMailReq();
     ShopDataMgr& shop = *PlayerDataMgr::GetDataMgr<ShopDataMgr>();
     shop.OnC2sFetchMainShopListReq();
@@ -121,9 +121,9 @@ void UIMainEnter::OnClickBtnShop() {
 
 /// Hides the top bar on pages that need the space.
 void UIMainEnter::OnShowHallBottomTab(ResSystemType tabType) {
-    const bool isTall =
+    const bool hidesTopBar =
         tabType == SYSTEMTYPE_SHOP || tabType == SYSTEMTYPE_EQUIP || tabType == SYSTEMTYPE_CASTER;
-    EngineUtils::SetActive(m_TransTop, !isTall);
+    EngineUtils::SetActive(m_TransTop, !hidesTopBar);
 }
 
 namespace {
@@ -169,7 +169,7 @@ void UIHallTopWidget::OnFreshLevel() {
 }
 
 void UIHallTopWidget::OnFreshExp() {
-    m_SliderPlayerExp->SetValue(PlayerExp::Now().Share());
+    m_SliderPlayerExp->SetValue(PlayerExp::Now().Progress());
 }
 
 void UIHallTopWidget::OnFreshCurrencyBars() {
@@ -188,7 +188,7 @@ struct Page {
     ResSystemType system;
     UIWindowName window;
     UIWindowName details;  // another window that closes with it
-    const char *select, *lock, *button, *red, *guide;
+    const char *select, *lock, *button, *redPointParent, *guide;
     std::initializer_list<GuideStepType> lessons;  // start with a tap on this button
 };
 
@@ -257,7 +257,7 @@ void UIHallBottomWidget::Bind(UIBinder& ui) {
         const Page& page = kPages[i];
         ui(m_Tabs[i].select, page.select);
         if (page.lock) ui(m_Tabs[i].lock, page.lock);
-        if (page.red) ui(m_Tabs[i].red, page.red);
+        if (page.redPointParent) ui(m_Tabs[i].redPointParent, page.redPointParent);
         if (page.guide) ui(m_Tabs[i].guide, page.guide);
         ui(m_Tabs[i].button, page.button, [this, &page] { OnShowHallBottomTab(page.system); });
     }
@@ -292,7 +292,7 @@ void UIHallBottomWidget::ShowGuides() {
 void UIHallBottomWidget::Frame() {
     if (!std::exchange(m_IsChanged, false)) return;
     for (size_t i = 0; i < m_Tabs.size(); ++i)
-        if (m_Tabs[i].red)
-            m_Tabs[i].redPoint.CreateWidget(this, m_Tabs[i].red,
+        if (m_Tabs[i].redPointParent)
+            m_Tabs[i].redPoint.CreateWidget(this, m_Tabs[i].redPointParent,
                                             SystemMgr::Inst().IsRedPointSystem(kPages[i].system));
 }

@@ -35,7 +35,7 @@ class UIMainEnter : public UIIWindow {
 
   private:
     /// Requests lists that have red dots but are only sent on request: letters and offers.
-    static void AskForLists();
+    static void RequestLists();
 
     engine::Ref<engine::Object> m_TransTop;
     engine::Ref<UIHallTopWidget> m_UIHallTopNode;
@@ -78,7 +78,7 @@ class UIHallBottomWidget : public UIWidget {
 
   private:
     struct Tab {
-        engine::Ref<engine::Object> select, lock, button, red, guide;
+        engine::Ref<engine::Object> select, lock, button, redPointParent, guide;
         UIRedPointEntry redPoint;
         std::array<GuideNodeEntry, 2> guides{GuideNodeEntry("UIyindaoxiaoshou_up"),
                                              GuideNodeEntry("UIyindaoxiaoshou_up")};

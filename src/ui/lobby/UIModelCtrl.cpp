@@ -21,8 +21,8 @@ std::string PathOfCoat(int id) {
 }
 
 /// Uses the larger copy of each picture that the build also creates.
-void ShowFromNear(engine::Object& figure) {
-    for (auto* part : figure.AllBelow<engine::SpriteRenderer>(true)) {
+void UseLargeSprites(engine::Object& figure) {
+    for (auto* part : figure.GetAllInChildren<engine::SpriteRenderer>(true)) {
         if (!part->sprite || part->size == engine::Vec2()) continue;
         std::string path = part->sprite->Path();
         path.insert(std::min(path.rfind('.'), path.size()), "_near");
@@ -40,35 +40,38 @@ std::string UIModelCtrl::PathOfMonster(int id) {
     return skin ? skin->GetModePath() : std::string();
 }
 
-void UIModelCtrl::LoadMonster(int id, const Place& place) {
-    Load(PathOfMonster(id), place);
+void UIModelCtrl::LoadMonster(int id, const Placement& placement) {
+    Load(PathOfMonster(id), placement);
 }
 
-void UIModelCtrl::LoadHero(int id, const Place& place) {
+void UIModelCtrl::LoadHero(int id, const Placement& placement) {
     const auto* hero = RowOf<ResHeroDescExport>(id);
-    Load(hero ? PathOfCoat(hero->GetHeroSkins(0)) : std::string(), place);
+    Load(hero ? PathOfCoat(hero->GetHeroSkins(0)) : std::string(), placement);
 }
 
-void UIModelCtrl::LoadHeroByHeroSkin(int id, const Place& place) {
-    Load(PathOfCoat(id), place);
+void UIModelCtrl::LoadHeroByHeroSkin(int id, const Placement& placement) {
+    Load(PathOfCoat(id), placement);
 }
 
-void UIModelCtrl::LoadShownHeroSkin(int id, const Place& place) {
+void UIModelCtrl::LoadShownHeroSkin(int id, const Placement& placement) {
     const auto* coat = RowOf<ResSystemHeroSkinDescExport>(id);
-    Load(coat ? coat->GetShowModePath() : std::string(), place, "assetName load fail ");
+    Load(coat ? coat->GetShowModePath() : std::string(), placement, "assetName load fail ");
 }
 
-void UIModelCtrl::Load(const std::string& path, const Place& place, const std::string& failure) {
-    if (m_Wish && m_Wish->parent && m_Wish->place == place && m_MonsterPath == path) return;
+void UIModelCtrl::Load(const std::string& path, const Placement& placement,
+                       const std::string& failure) {
+    if (m_Request && m_Request->parent && m_Request->placement == placement &&
+        m_MonsterPath == path)
+        return;
     UnLoadMonster();
-    if (path.empty() || !place.parent) return;
+    if (path.empty() || !placement.parent) return;
     m_MonsterPath = path;
-    m_Wish = std::make_shared<Wish>(Wish{place.parent, place});
-    const auto onLoaded = [this, asked = std::weak_ptr(m_Wish)](
+    m_Request = std::make_shared<Request>(Request{placement.parent, placement});
+    const auto onLoaded = [this, weakRequest = std::weak_ptr(m_Request)](
                               const std::string&, engine::AssetPtr asset, float, const std::any&) {
-        const auto wish = asked.lock();
-        if (wish && wish->parent)
-            Show(asset, *wish);
+        const auto request = weakRequest.lock();
+        if (request && request->parent)
+            Show(asset, *request);
         else
             engine::Assets::Unload(asset);
     };
@@ -78,33 +81,33 @@ void UIModelCtrl::Load(const std::string& path, const Place& place, const std::s
     engine::Assets::Load(path, onLoaded, onFailed);
 }
 
-void UIModelCtrl::Show(const engine::AssetPtr& asset, const Wish& wish) {
+void UIModelCtrl::Show(const engine::AssetPtr& asset, const Request& request) {
     const auto model = engine::AssetAs<engine::Template>(asset);
     if (!model) return engine::Assets::Unload(asset);
     m_LoadAsset = asset;
-    const Place& place = wish.place;
-    const float scale = place.scale > 0 ? place.scale : 1;
-    engine::Object& shown = *engine::Copy(model->Root(), wish.parent.Get());
-    shown.SetLocalPosition(place.position);
+    const Placement& placement = request.placement;
+    const float scale = placement.scale > 0 ? placement.scale : 1;
+    engine::Object& shown = *engine::Copy(model->Root(), request.parent.Get());
+    shown.SetLocalPosition(placement.position);
     shown.SetLocalRotation({});
     shown.SetLocalScale({scale, scale, scale});
-    shown.SetLayerOfAll(engine::LayerByName("UI"));
-    if (place.fillsPage) ShowFromNear(shown);
-    SortModelOrder(shown, place.sortOrder);
-    if (wish.parent->GetAbove<engine::Mask>())  // keep it inside the list around it
-        for (auto* renderer : shown.AllBelow<engine::Renderer>(true))
+    shown.SetLayerRecursively(engine::LayerByName("UI"));
+    if (placement.fillsPage) UseLargeSprites(shown);
+    SortModelOrder(shown, placement.sortOrder);
+    if (request.parent->GetInParents<engine::Mask>())  // keep it inside the list around it
+        for (auto* renderer : shown.GetAllInChildren<engine::Renderer>(true))
             renderer->Owner()->GetOrAdd<EffectClip>();
     // The shadow is made for the sand of the battlefield; windows have their own ground.
     if (engine::Object* shadow = shown.Find("figure/shadow")) shadow->SetActive(false);
     shown.SetActive(true);
-    auto* figure = shown.GetBelow<engine::SkeletonAnimation>();
+    auto* figure = shown.GetInChildren<engine::SkeletonAnimation>();
     if (figure && figure->Has("idle")) figure->Play("idle", true);
-    if (figure && place.isInARow) figure->Owner()->SetLocalPosition({});
+    if (figure && placement.isOnGround) figure->Owner()->SetLocalPosition({});
     m_MonsterGo = &shown;
 }
 
 void UIModelCtrl::UnLoadMonster() {
-    m_Wish.reset();
+    m_Request.reset();
     m_MonsterPath.clear();
     if (m_MonsterGo) engine::Destroy(m_MonsterGo.Get());
     m_MonsterGo = nullptr;
@@ -113,7 +116,7 @@ void UIModelCtrl::UnLoadMonster() {
 }
 
 void UIModelCtrl::SortModelOrder(engine::Object& model, int sortOrder) {
-    for (auto* renderer : model.AllBelow<engine::Renderer>(true)) {
+    for (auto* renderer : model.GetAllInChildren<engine::Renderer>(true)) {
         renderer->SetSortingLayer(static_cast<int>(engine::SortLayer::Default));
         renderer->SetSortingOrder(sortOrder + renderer->SortingOrder());
     }

@@ -12,15 +12,15 @@
 class UIModelCtrl {
   public:
     /// Where the model stands, in canvas units, and the size of one metre of it there.
-    struct Place {
+    struct Placement {
         engine::Object* parent = nullptr;
         float scale = 1;  // 0 and below count as 1
         engine::Vec3 position{};
         int sortOrder = 0;
-        bool fillsPage = false;  // so large that it needs larger pictures
-        bool isInARow = false;   // on the ground like its neighbours, even if it flies
+        bool fillsPage = false;   // so large that it needs larger pictures
+        bool isOnGround = false;  // on the ground like its neighbours, even if it flies
 
-        bool operator==(const Place&) const = default;
+        bool operator==(const Placement&) const = default;
     };
 
     UIModelCtrl() = default;
@@ -28,18 +28,18 @@ class UIModelCtrl {
     UIModelCtrl(const UIModelCtrl&) = delete;
     UIModelCtrl& operator=(const UIModelCtrl&) = delete;
 
-    void LoadMonster(int id, const Place& place);
-    void LoadHero(int id, const Place& place);
-    void LoadHeroByHeroSkin(int id, const Place& place);
+    void LoadMonster(int id, const Placement& placement);
+    void LoadHero(int id, const Placement& placement);
+    void LoadHeroByHeroSkin(int id, const Placement& placement);
     /// For the gear pages, where a skin may have its own model.
-    void LoadShownHeroSkin(int id, const Place& place);
+    void LoadShownHeroSkin(int id, const Placement& placement);
     /// Loads a template by path, unless it is already shown. An empty path shows nothing. `failure`
     /// is the log text before the path when loading fails.
-    void Load(const std::string& path, const Place& place,
+    void Load(const std::string& path, const Placement& placement,
               const std::string& failure = "UIHallLevelMonsterItem. LoadAsset is fail assetName:");
     void UnLoadMonster();
     /// True while a model is shown or loading.
-    bool IsWanted() const { return m_Wish != nullptr; }
+    bool HasModel() const { return m_Request != nullptr; }
 
     /// The template path of a monster in its own skin; empty when a table row is missing.
     static std::string PathOfMonster(int id);
@@ -47,14 +47,14 @@ class UIModelCtrl {
     static void SortModelOrder(engine::Object& model, int sortOrder);
 
   private:
-    struct Wish {
+    struct Request {
         engine::Ref<engine::Object> parent;
-        Place place;
+        Placement placement;
     };
-    void Show(const engine::AssetPtr& asset, const Wish& wish);
+    void Show(const engine::AssetPtr& asset, const Request& request);
 
     std::string m_MonsterPath;
-    std::shared_ptr<Wish> m_Wish;  // reset when the request is outdated
+    std::shared_ptr<Request> m_Request;  // reset when the request is outdated
     engine::AssetPtr m_LoadAsset;
     engine::Ref<engine::Object> m_MonsterGo;
 };

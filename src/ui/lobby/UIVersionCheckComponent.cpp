@@ -62,7 +62,7 @@ void UIVersionCheckComponent::ShowQuerenKuang(bool val, int32_t updateResourceCo
                                               int64_t updateResourceTotalCompressedLength) {
     querenKuang->SetActive(val);
     const auto label = [](const engine::Button& button, std::string_view key) {
-        EngineUtils::SetText(button.Owner()->GetBelow<engine::Text>(true), Translated(key));
+        EngineUtils::SetText(button.Owner()->GetInChildren<engine::Text>(true), Translated(key));
     };
     label(*quxiaoxiazai, "ForceUpdate.QuitButton");
     label(*querenxiazai, "Update.ConfirmButton");

@@ -89,7 +89,7 @@ void UIVersionUpdateMain::OnFailed(const std::string& tips, VersionErrorcode err
 
 void UIVersionUpdateMain::OnDownSizeNotify(int64_t size) {
     const auto* unit = std::find_if(std::begin(kUnits), std::end(kUnits) - 1,
-                                    [&](const auto& known) { return size >= known.bytes; });
+                                    [&](const auto& candidate) { return size >= candidate.bytes; });
     const double amount = static_cast<double>(size) / static_cast<double>(unit->bytes);
     m_TxtDownSize->SetText(TextOf(unit->languageKey, UIMathUtils::Decimal(amount, unit->digits)));
 }
@@ -100,10 +100,10 @@ void UIVersionUpdateMain::OnFile(const std::string& file, int32_t index, int32_t
 
 void UIVersionUpdateMain::OnDowningOneFile(int64_t downloaded, int64_t total) {
     if (total < 1) return;
-    const double share =
+    const double progress =
         std::min(static_cast<double>(downloaded) / static_cast<double>(total), 1.0);
-    m_ProgressBar->SetValue(static_cast<float>(share));
-    m_TxtProgressPercent->SetText(Format("{0}%", std::lround(share * 100)));
+    m_ProgressBar->SetValue(static_cast<float>(progress));
+    m_TxtProgressPercent->SetText(Format("{0}%", std::lround(progress * 100)));
 }
 
 void UIVersionUpdateMain::OnToAppShop() {

@@ -57,7 +57,7 @@ void UICommonRewardItem::OnShow(const UICommonAwardTipsData& awardData, int mult
 
 void UICommonRewardItem::OnClick() {
     if (m_UICommonAwardTipsData.clickAction) return m_UICommonAwardTipsData.clickAction();
-    const engine::Vec3 place = Owner()->Position();
+    const engine::Vec3 position = Owner()->Position();
     if (m_UICommonAwardTipsData.awardItemType == UICommonAwardTipsItemType::AWARDTYPE_GEM)
         return UIManager::Instance()->ShowWindow(
             "UIEquipGemDescTips",
@@ -65,9 +65,9 @@ void UICommonRewardItem::OnClick() {
                                 m_UICommonAwardTipsData.awardID,
                                 m_UICommonAwardTipsData.awardNum,
                                 m_UICommonAwardTipsData.awardObjID,
-                                {place.x, place.y}});
-    UIManager::Instance()->ShowWindow(
-        "USystemItemTips",
-        USystemItemTipsInfo{
-            m_UICommonAwardTipsData.awardID, m_UICommonAwardTipsData.awardNum, {place.x, place.y}});
+                                {position.x, position.y}});
+    UIManager::Instance()->ShowWindow("USystemItemTips",
+                                      USystemItemTipsInfo{m_UICommonAwardTipsData.awardID,
+                                                          m_UICommonAwardTipsData.awardNum,
+                                                          {position.x, position.y}});
 }

@@ -10,12 +10,12 @@
 namespace {
 
 /// Returns the language key of what is wrong with a name; 0 for a valid name.
-int FaultOf(std::string_view name) {
-    const auto has = [name](std::string_view part) { return name.find(part) != name.npos; };
+int FindNameError(std::string_view name) {
+    const auto contains = [name](std::string_view part) { return name.find(part) != name.npos; };
     if (name.empty()) return Texts::NameIsEmpty;
     const bool couldBeTag = name.find_first_of("<>/\\") != name.npos;
     if (couldBeTag || !engine::HasGlyphs(name)) return Texts::NameHasOddCharacters;
-    if (has("error") || has("ERROR")) return Texts::NameHasOddCharacters;
+    if (contains("error") || contains("ERROR")) return Texts::NameHasOddCharacters;
     if (UIManager::GetStringLength(name) > UICreateNameHelper::m_MaxInputLen)
         return Texts::NameIsTooLong;
     if (UIManager::Instance()->GetMaskWorldConfig()->IsWordMask(name)) return Texts::NameIsRude;
@@ -27,7 +27,7 @@ int FaultOf(std::string_view name) {
 }  // namespace
 
 bool UICreateNameHelper::CheckNameIsLegal(std::string_view str) {
-    const int fault = FaultOf(str);
-    if (fault) UICommonTips::Show(fault);
-    return !fault;
+    const int error = FindNameError(str);
+    if (error) UICommonTips::Show(error);
+    return !error;
 }

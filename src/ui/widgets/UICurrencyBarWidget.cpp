@@ -24,13 +24,13 @@ namespace {
 
 constexpr MoneyType kVigor = MoneyType::MONEYTYPE_PASSCARD_VIGOR;
 
-int MostVigor() {
+int MaxVigor() {
     return PlayerDataMgr::GetDataMgr<AccountDataMgr>()->GetMaxVigorValue();
 }
 
 std::string AmountOf(int goodsId, MoneyType kind) {
     const int amount = PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(goodsId);
-    if (kind == kVigor) return engine::Format("{0}/{1}", amount, MostVigor());
+    if (kind == kVigor) return engine::Format("{0}/{1}", amount, MaxVigor());
     return kind == MoneyType::MONEYTYPE_NONE ? std::to_string(amount)
                                              : CommonFuncUtil::ToStringW(amount);
 }
@@ -56,7 +56,7 @@ void UICurrencyBarWidget::OnShow(int goodsId, engine::Callback<void()> onClickCa
 
 void UICurrencyBarWidget::Frame() {
     if (!m_TxtStrengthTime) return;
-    const bool isFull = UIMainContext::GetMoney(kVigor) >= MostVigor();
+    const bool isFull = UIMainContext::GetMoney(kVigor) >= MaxVigor();
     const int left = UIMainContext::curVigorNextRestoreTime - UIMainContext::GetServerTime();
     m_TxtStrengthTime->SetText(UITimeUtils::GetTime(isFull ? 0 : std::max(left, 0)));
 }

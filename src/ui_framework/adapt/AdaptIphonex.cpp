@@ -19,7 +19,7 @@ namespace {
 
 constexpr Vec2 kDesign{750, 1334};
 constexpr float kLongHeight = 1624;  // height of the longest supported screen
-constexpr float kMostPull = kLongHeight - kDesign.y;
+constexpr float kMaxPull = kLongHeight - kDesign.y;
 
 /// The size of the whole canvas.
 Vec2 Canvas() {
@@ -28,7 +28,7 @@ Vec2 Canvas() {
 
 /// 0 on a canvas as high as the design, 1 on one of kLongHeight.
 float Pull() {
-    return (Canvas().y - kDesign.y) / kMostPull;
+    return (Canvas().y - kDesign.y) / kMaxPull;
 }
 
 Vec2 Pixels() {
@@ -348,14 +348,15 @@ void AdaptIphonex::CoverMargins() {
 /// Makes the object cover the canvas without distortion. Movies assume a width of 640 units.
 void AdaptIphonex::Cover(bool isMovie) {
     const Vec2 canvas = Canvas(), size = m_Saved.size;
-    const float isWider = canvas.x / canvas.y - size.x / size.y;
-    if (std::abs(isWider) < 0.005f) return;
-    Vec2 covering = isWider > 0 ? Vec2(canvas.x, size.y * canvas.x / size.x)
-                                : Vec2(canvas.y / size.y * size.x, canvas.y);
+    const float aspectDifference = canvas.x / canvas.y - size.x / size.y;
+    if (std::abs(aspectDifference) < 0.005f) return;
+    Vec2 covering = aspectDifference > 0 ? Vec2(canvas.x, size.y * canvas.x / size.x)
+                                         : Vec2(canvas.y / size.y * size.x, canvas.y);
     if (isMovie)
         covering *= 640 / canvas.x;
     else
-        covering = {std::ceil(covering.x) + (isWider > 0 ? 5.0f : 0.0f), std::ceil(covering.y)};
+        covering = {std::ceil(covering.x) + (aspectDifference > 0 ? 5.0f : 0.0f),
+                    std::ceil(covering.y)};
     Box()->SetSizeDelta(covering);
 }
 
@@ -374,12 +375,12 @@ void AdaptIphonex::ScaleEqually() {
     if (m_eAdaptMode == enumAdapt::EqualScaleOnBottom) MoveBy({0, -gap});
 }
 
-Vec2 AdaptIphonex::ChosenSize(Vec2 present, float share) const {
+Vec2 AdaptIphonex::ChosenSize(Vec2 present, float pull) const {
     using engine::Lerp;
     if (bModtifyGridLayoutCellX)
-        present.x = Lerp(MinGridLayoutGroupCellX, MaxGridLayoutGroupCellX, share);
+        present.x = Lerp(MinGridLayoutGroupCellX, MaxGridLayoutGroupCellX, pull);
     if (bModtifyGridLayoutCellY)
-        present.y = Lerp(MinGridLayoutGroupCellY, MaxGridLayoutGroupCellY, share);
+        present.y = Lerp(MinGridLayoutGroupCellY, MaxGridLayoutGroupCellY, pull);
     return present;
 }
 
@@ -390,8 +391,8 @@ void AdaptIphonex::ChooseCellSize() {
 
 void AdaptIphonex::ChoosePadding() {
     if (!m_GridLayoutGroup) return;
-    const auto choose = [](bool isWanted, float least, float most, int& side) {
-        if (isWanted) side = static_cast<int>(std::lround(engine::Lerp(least, most, Pull() * 144)));
+    const auto choose = [](bool isEnabled, float min, float max, int& side) {
+        if (isEnabled) side = static_cast<int>(std::lround(engine::Lerp(min, max, Pull() * 144)));
     };
     engine::Padding& padding = m_GridLayoutGroup->padding;
     choose(bModtifyGridLayoutPaddingTop, MinGridLayoutGroupPadding_Top,

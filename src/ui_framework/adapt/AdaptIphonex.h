@@ -78,7 +78,7 @@ class AdaptIphonex : public engine::Component {
     void ChoosePadding();
     void ChooseOwnSize();
     void ScaleEffect();
-    engine::Vec2 ChosenSize(engine::Vec2 present, float share) const;
+    engine::Vec2 ChosenSize(engine::Vec2 present, float pull) const;
 
     enumAdapt m_eAdaptMode = enumAdapt::AdaptNormal;
     enumAdaptEnable m_eAdaptEnable = enumAdaptEnable::All;

@@ -14,7 +14,7 @@ float ScreenWidth() {
 }
 
 /// Above 1 on screens that are wider in proportion than the design.
-float Wideness() {
+float RelativeAspect() {
     return ScreenWidth() / static_cast<float>(engine::Screen::Height()) * kHeight / kWidth;
 }
 
@@ -31,8 +31,8 @@ void AdaptPositionRadio::Created() {
 
 void AdaptPositionRadio::Frame() {
     const float growth = m_ParentRect->Box()->Size().y / m_RegionParentVerticalSize;
-    const engine::Vec3& place = m_RegionVerticalLocalPosition;
-    Owner()->SetLocalPosition({place.x, place.y * growth, 0});
+    const engine::Vec3& position = m_RegionVerticalLocalPosition;
+    Owner()->SetLocalPosition({position.x, position.y * growth, 0});
 }
 
 void AdaptHeroItemCount::Describe(engine::Fields& f) {
@@ -58,12 +58,12 @@ void UICanvasScaleFitter::Frame() {
 }
 
 void TransformScale::FirstFrame() {
-    const float wideness = Wideness();
+    const float relativeAspect = RelativeAspect();
     const engine::Vec3 scale = Owner()->LocalScale();
-    if (wideness < 1)
-        Owner()->SetLocalScale(scale * wideness);
+    if (relativeAspect < 1)
+        Owner()->SetLocalScale(scale * relativeAspect);
     else if (ScreenWidth() <= kWidth)
-        Owner()->SetLocalScale(scale * (1 / wideness));
+        Owner()->SetLocalScale(scale * (1 / relativeAspect));
 }
 
 const engine::EnumNames& NamesOf(enumScaleExtend) {
@@ -76,12 +76,12 @@ void TransformScaleExtend::Describe(engine::Fields& f) {
 }
 
 void TransformScaleExtend::FirstFrame() {
-    const float wideness = Wideness();
+    const float relativeAspect = RelativeAspect();
     const engine::Vec3 scale = Owner()->LocalScale();
-    if (wideness < 1) {
-        if (m_scale == enumScaleExtend::tree) Owner()->SetLocalScale(scale * (1 / wideness));
+    if (relativeAspect < 1) {
+        if (m_scale == enumScaleExtend::tree) Owner()->SetLocalScale(scale * (1 / relativeAspect));
     } else if (ScreenWidth() > kWidth) {
-        const float wide = scale.x * wideness;
+        const float wide = scale.x * relativeAspect;
         Owner()->SetLocalScale({wide, m_scale == enumScaleExtend::One ? scale.y : wide, scale.z});
     }
 }

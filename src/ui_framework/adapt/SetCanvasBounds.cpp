@@ -42,9 +42,9 @@ int SetCanvasBounds::GetHight() {
 }
 
 void SetCanvasBounds::SetPanelBack(engine::RectTransform& panel) {
-    const auto aside = static_cast<float>(GetHight());
-    panel.SetOffsetMax({-aside, 0});
-    panel.SetOffsetMin({-aside - 1, 0});
+    const auto margin = static_cast<float>(GetHight());
+    panel.SetOffsetMax({-margin, 0});
+    panel.SetOffsetMin({-margin - 1, 0});
     panel.Owner().SetLocalScale({Width() / GetSafeArea().width, Height() / (Height() - 200), 0});
 }
 

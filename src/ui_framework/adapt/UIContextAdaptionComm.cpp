@@ -26,13 +26,13 @@ void UIContextAdaptionComm::LateFrame() {
 
     engine::RectTransform& frame = *m_ContentRect->Box();
     if (m_RectType == RectType::widthandheight) {
-        const engine::Vec2 wanted = preferred + engine::Vec2(m_SideSize, m_SideYSize);
-        if (frame.Size().y >= wanted.y && frame.Size().x >= wanted.x) return;
-        frame.SetSize(Axis::Horizontal, wanted.x);
-        frame.SetSize(Axis::Vertical, wanted.y);
+        const engine::Vec2 required = preferred + engine::Vec2(m_SideSize, m_SideYSize);
+        if (frame.Size().y >= required.y && frame.Size().x >= required.x) return;
+        frame.SetSize(Axis::Horizontal, required.x);
+        frame.SetSize(Axis::Vertical, required.y);
         return;
     }
     const Axis axis = m_RectType == RectType::width ? Axis::Horizontal : Axis::Vertical;
-    const float wanted = engine::Along(preferred, axis) + m_SideSize;
-    if (engine::Along(frame.Size(), axis) < wanted) frame.SetSize(axis, wanted);
+    const float required = engine::Along(preferred, axis) + m_SideSize;
+    if (engine::Along(frame.Size(), axis) < required) frame.SetSize(axis, required);
 }

@@ -109,6 +109,6 @@ void HerfText::SetText(string_view text) {
 void HerfText::PointerClick(engine::PointerEvent& event) {
     // The markup may contain link tags of its own, which have no address here.
     const int number = engine::ParseInt(LinkAt(event.position, event.camera)).value_or(-1);
-    const auto place = static_cast<size_t>(number);
-    if (place < m_Links.size()) m_OnHerfClick.Raise(std::string(m_Links[place]));
+    const auto index = static_cast<size_t>(number);
+    if (index < m_Links.size()) m_OnHerfClick.Raise(std::string(m_Links[index]));
 }

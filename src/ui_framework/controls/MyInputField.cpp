@@ -10,8 +10,8 @@ void MyInputField::UpdateSelected() {
     const engine::OnScreenKeyboard* keyboard = Keyboard();
     if (!keyboard) return InputField::UpdateSelected();
     const bool isDone = keyboard->done, isCancelled = keyboard->cancelled;
-    const bool isStruck = keyboard->text.find_first_of("\r\n") != std::string::npos;
-    if (!isDone && !isCancelled && !isStruck) return InputField::UpdateSelected();
+    const bool isEnterPressed = keyboard->text.find_first_of("\r\n") != std::string::npos;
+    if (!isDone && !isCancelled && !isEnterPressed) return InputField::UpdateSelected();
 
     if (!isCancelled) {
         SetText(std::string(keyboard->text));

@@ -23,7 +23,7 @@ void UIChosenTab::ShowText(bool isOnGold) const {
     constexpr engine::Colour kDark{0x5a / 255.0f, 0x34 / 255.0f, 0x10 / 255.0f, 1};
     const engine::Object* tab = Owner()->Parent();
     if (!tab) return;
-    for (auto* text : tab->AllBelow<engine::Text>(true)) {
+    for (auto* text : tab->GetAllInChildren<engine::Text>(true)) {
         text->SetTint(isOnGold ? kDark : engine::kWhite);
         if (auto* edge = text->Owner()->Get<engine::Shadow>()) edge->SetOn(!isOnGold);
     }

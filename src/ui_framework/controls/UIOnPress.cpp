@@ -17,24 +17,24 @@ void UIOnPress::PointerDown(engine::PointerEvent& event) {
     m_cacheEventData = event;
     isPointerDown = true;
     recordTime = engine::Clock::Time();
-    Tell(onDown, callWhenDown);
+    Notify(onDown, callWhenDown);
 }
 
 void UIOnPress::PointerUp(engine::PointerEvent& event) {
     m_cacheEventData = event;
     isPointerDown = false;
     hadInvoke = false;
-    Tell(onRelease, callWhenReleased);
+    Notify(onRelease, callWhenReleased);
 }
 
 void UIOnPress::Frame() {
     if (!isPointerDown || (invokeOnce && hadInvoke)) return;
     if (engine::Clock::Time() - recordTime <= interval) return;
     hadInvoke = true;
-    Tell(onPress, callWhenPressed);
+    Notify(onPress, callWhenPressed);
 }
 
-void UIOnPress::Tell(const engine::Event<>& event, const std::string& method) {
+void UIOnPress::Notify(const engine::Event<>& event, const std::string& method) {
     event.Raise();
     if (receiver && !method.empty()) CallMethods(*receiver, method);
 }

@@ -35,7 +35,7 @@ class UIOnPress : public engine::Component {
     void Disabled() override { isPointerDown = hadInvoke = false; }
 
   private:
-    void Tell(const engine::Event<>& event, const std::string& method);
+    void Notify(const engine::Event<>& event, const std::string& method);
 
     std::optional<engine::PointerEvent> m_cacheEventData;
     double recordTime = 0;  // when the press began

@@ -4,9 +4,9 @@
 #include "ui_framework/UIManager.h"
 
 UITap::UITap(UIBase& screen) {
-    ++s_UnderWay;
+    ++s_InProgress;
     const UIIWindow* window = screen.GetUIIWindow();
-    m_IsHeard = !window || window->HearsTaps();
+    m_IsAccepted = !window || window->AcceptsTaps();
 }
 
 void UITap::CloseAndIgnoreTapsBriefly(UIIWindow& window) {

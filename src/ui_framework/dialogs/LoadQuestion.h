@@ -9,5 +9,5 @@ enum class LoadFallback { GoOn, ToLogin, ToLobby, Quit };
 
 /// Tells the player that something could not be loaded, and asks whether to retry or go on without
 /// it. Uses neither windows nor language files, because these may be what is missing.
-void AskAfterFailedLoad(std::string_view what, engine::Callback<void()> again, LoadFallback choice,
-                        engine::Callback<void()> without);
+void AskAfterFailedLoad(std::string_view assetName, engine::Callback<void()> onRetry,
+                        LoadFallback fallback, engine::Callback<void()> onFallback);

@@ -33,7 +33,7 @@ Vec2 DirectionOf(TipsLayout layout) {
 }
 
 /// Returns `middle`, moved so that an element of size 2 * `half` stays on the screen.
-float Within(float first, float last, float middle, float half) {
+float ClampToScreen(float first, float last, float middle, float half) {
     constexpr float kEdge = 12;
     return std::clamp(middle, std::min(first + half + kEdge, 0.0f),
                       std::max(last - half - kEdge, 0.0f));
@@ -93,8 +93,8 @@ void UICommonTips::OnFreshPanelLayout() {
     const Vec2 half = m_LastSize / 2, direction = DirectionOf(m_tipsParam.tipsLayout);
     const engine::Rect screen = Owner()->Box()->GetRect();
     m_TransNode->SetLocalPosition(
-        {Within(screen.x, screen.Right(), point->x + direction.x * half.x, half.x),
-         Within(screen.y, screen.Top(), point->y + direction.y * half.y, half.y), 0});
+        {ClampToScreen(screen.x, screen.Right(), point->x + direction.x * half.x, half.x),
+         ClampToScreen(screen.y, screen.Top(), point->y + direction.y * half.y, half.y), 0});
 }
 
 void UICommonTips::OnClickBtnClose() {

@@ -37,14 +37,14 @@ class UICommonTips : public UIIWindow {
                      engine::TextAlignment alignment = engine::TextAlignment::Midline,
                      engine::Vec2 worldPos = {}, TipsLayout tipsLayout = TipsLayout::NONE,
                      float timeLen = 2);
-    template <class... How>
-    static void Show(int key, How... how) {
-        Show(TextOf(key), how...);
+    template <class... Args>
+    static void Show(int key, Args... args) {
+        Show(TextOf(key), args...);
     }
     /// Shows the message for the reason that a server gave, if any.
-    template <class... How>
-    static void ShowServerErrror(std::string_view key, How... how) {
-        Show(ErrorTextOf(key), how...);
+    template <class... Args>
+    static void ShowServerErrror(std::string_view key, Args... args) {
+        Show(ErrorTextOf(key), args...);
     }
 
     void Bind(UIBinder& ui) override;

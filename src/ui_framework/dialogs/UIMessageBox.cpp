@@ -42,11 +42,11 @@ void UIMessageBox::OnShow() {
     if (!param) return;
     m_InputParam = *param;
     m_TxtContent->SetText(m_InputParam.content);
-    const auto name = [](engine::Text& button, const std::string& own, int usual) {
-        button.SetText(own.empty() ? TextOf(usual) : own);
+    const auto setLabel = [](engine::Text& button, const std::string& text, int defaultKey) {
+        button.SetText(text.empty() ? TextOf(defaultKey) : text);
     };
-    name(*m_TxtSure, m_InputParam.m_SureStr, Texts::Confirm);
-    name(*m_TxtCancle, m_InputParam.m_CancleStr, Texts::Cancel);
+    setLabel(*m_TxtSure, m_InputParam.m_SureStr, Texts::Confirm);
+    setLabel(*m_TxtCancle, m_InputParam.m_CancleStr, Texts::Cancel);
     const MessageBoxType type = m_InputParam.type;
     EngineUtils::SetActive(m_BtnSure, type != MessageBoxType::MESSAGEBOXTYPE_CANCEL);
     EngineUtils::SetActive(m_BtnCancle, type != MessageBoxType::MESSAGEBOXTYPE_CONFIRM);

@@ -19,7 +19,7 @@ class UIOverlay {
     void Show(engine::Object* parent);
     void Hide();
     /// True while it is shown or loading.
-    bool IsWanted() const;
+    bool IsRequested() const;
 
   private:
     struct State;

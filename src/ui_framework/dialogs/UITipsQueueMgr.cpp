@@ -16,7 +16,7 @@ using engine::Clock;
 
 namespace {
 
-std::any WhatItShows(const TipsParam& tips) {
+std::any ParamOf(const TipsParam& tips) {
     switch (tips.tipsType) {
         case TipsType::TIPS_AWARD:
             return tips.awardParam;
@@ -30,7 +30,7 @@ std::any WhatItShows(const TipsParam& tips) {
     return {};
 }
 
-std::string Player() {
+std::string PlayerKey() {
     const auto& server = UIMainContext::serverNodeInfo;
     return engine::Format("{0}@{1}.{2}", UIMainContext::AccountID, server ? server->ZoneID : 0,
                           server ? server->ServersID : 0);
@@ -62,20 +62,20 @@ void UITipsQueueMgr::Enqueue(TipsParam tipsParam) {
 }
 
 void UITipsQueueMgr::DropPopUpsOfOtherPlayers() {
-    std::string player = Player();
+    std::string player = PlayerKey();
     if (player == m_Owner) return;
     m_TipsParamList.clear();
     m_Owner = std::move(player);
 }
 
 /// Returns a waiting pop-up for the same system or skill, or any waiting level-up, or null.
-TipsParam* UITipsQueueMgr::FindWaiting(const TipsParam& like) {
-    const auto what = [](const TipsParam& tips) {
+TipsParam* UITipsQueueMgr::FindWaiting(const TipsParam& other) {
+    const auto key = [](const TipsParam& tips) {
         const UIUnlockParam& unlock = tips.unLockSystemParam;
         return std::tuple(tips.tipsType, unlock.unLockSystemType, unlock.skillGroupID);
     };
     for (TipsParam& waiting : m_TipsParamList)
-        if (what(waiting) == what(like)) return &waiting;
+        if (key(waiting) == key(other)) return &waiting;
     return nullptr;
 }
 
@@ -106,7 +106,7 @@ void UITipsQueueMgr::ShowNext() {
     m_TipsParamList.pop_front();
     m_CurPopTipsName = next.tipsPath;
     // A pop-up that cannot be shown must not block the others.
-    ui->ShowWindow(next.tipsPath, WhatItShows(next), {}, [](const std::string& name) {
+    ui->ShowWindow(next.tipsPath, ParamOf(next), {}, [](const std::string& name) {
         if (!UIManager::Instance()->GetUIWindow(name)) UIManager::Instance()->DisableWindow(name);
     });
 }

@@ -56,7 +56,7 @@ class UITipsQueueMgr {
 
   private:
     bool IsCanEnqueue(const TipsParam& tipsParam);
-    TipsParam* FindWaiting(const TipsParam& like);
+    TipsParam* FindWaiting(const TipsParam& other);
     void DropPopUpsOfOtherPlayers();
 
     std::deque<TipsParam> m_TipsParamList;

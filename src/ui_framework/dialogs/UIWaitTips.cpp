@@ -14,7 +14,7 @@ constexpr float kClosingTime = 0.5f;  // seconds
 }  // namespace
 
 void UIWaitTips::ShowFor(float time) {
-    m_ShowedSince = engine::Clock::UnscaledTime();
+    m_ShowStart = engine::Clock::UnscaledTime();
     m_ShowDuration = time;
 }
 
@@ -24,20 +24,20 @@ void UIWaitTips::Open(float time, float delayTime) {
     const bool isClosing = m_ShowDuration <= kClosingTime;
     if (time <= 0 || (ui->IsWindowVisable(kWaitTips) && !isClosing)) return;
     m_DelayTime = delayTime;
-    m_What.clear();  // left over when all windows were closed
+    m_Message.clear();  // left over when all windows were closed
     ShowFor(time);
     ui->ShowWindow(kWaitTips);
 }
 
-void UIWaitTips::Open(float time, std::string what) {
+void UIWaitTips::Open(float time, std::string message) {
     m_DelayTime = 0;
-    m_What = std::move(what);
+    m_Message = std::move(message);
     ShowFor(time);
     UIManager::Instance()->ShowWindow(kWaitTips);
 }
 
 void UIWaitTips::Hide(bool isDelay) {
-    m_What.clear();
+    m_Message.clear();
     ShowFor(isDelay ? kClosingTime : 0.01f);
 }
 
@@ -55,14 +55,14 @@ void UIWaitTips::Bind(UIBinder& ui) {
 void UIWaitTips::OnShow() {
     EngineUtils::SetActive(m_GoBack, false);
     EngineUtils::SetActive(m_GoCircle, false);
-    m_TxtWhat->SetText(m_What);
+    m_TxtWhat->SetText(m_Message);
 }
 
 void UIWaitTips::Frame() {
-    const double showed = engine::Clock::UnscaledTime() - m_ShowedSince;
-    const bool isDue = showed > m_DelayTime;
+    const double elapsed = engine::Clock::UnscaledTime() - m_ShowStart;
+    const bool isDue = elapsed > m_DelayTime;
     EngineUtils::SetActive(m_GoBack, isDue);
     EngineUtils::SetActive(m_GoCircle, isDue);
     Owner()->SetAsLastSibling();
-    if (showed >= m_ShowDuration) HideAtOnce();
+    if (elapsed >= m_ShowDuration) HideAtOnce();
 }

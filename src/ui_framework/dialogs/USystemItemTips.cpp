@@ -24,7 +24,7 @@ void USystemItemTips::OnShow() {
     const auto* param = Param<USystemItemTipsInfo>();
     if (!param) return Close();
     m_TxtNum->SetText(std::to_string(param->itemNum));
-    CommonFuncUtil::PlaceBeside(*Owner(), *m_TransNode, *m_TransNode, param->worldPos);
+    CommonFuncUtil::PositionBeside(*Owner(), *m_TransNode, *m_TransNode, param->worldPos);
     const auto* item = RowOf<ResSystemItemDescExport>(param->itemID);
     for (engine::Object* part :
          {m_ImgGoodBack->Owner(), m_ImgRewardIcon->Owner(), m_GoSource.Get()})

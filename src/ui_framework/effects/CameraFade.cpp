@@ -47,8 +47,8 @@ void CameraScale::Created() {
     const auto height = static_cast<float>(Screen::Height());
     const bool isNarrow = width / height < kNarrow;
     if (!camera || width > (isNarrow ? kWidth - 1 : kWidth)) return;
-    const float more =
+    const float ratio =
         isNarrow ? height / (width * kHeight / kWidth) : width / (height * kWidth / kHeight);
     camera->fieldOfView =
-        std::atan(more * std::tan(camera->fieldOfView * kHalfDegree)) / kHalfDegree;
+        std::atan(ratio * std::tan(camera->fieldOfView * kHalfDegree)) / kHalfDegree;
 }

@@ -18,7 +18,7 @@ using engine::Vec3;
 
 namespace {
 
-void Spread(Curve& curve, float min, float max) {
+void AddNoise(Curve& curve, float min, float max) {
     std::vector<engine::Key> keys = curve.Keys();
     for (size_t i = 1; i + 1 < keys.size(); ++i) keys[i].value += engine::Random::Float(min, max);
     curve.SetKeys(std::move(keys));
@@ -115,8 +115,8 @@ void UIAnimationEffect::Play(bool /*bPlay*/) {
 
 void UIAnimationEffect::SetSpreadLine(float minX, float maxX, float minY, float maxY) {
     if (!m_AnimationPos.m_IsEnable) return;
-    Spread(m_AnimationPos.m_PosX, minX, maxX);
-    Spread(m_AnimationPos.m_PosY, minY, maxY);
+    AddNoise(m_AnimationPos.m_PosX, minX, maxX);
+    AddNoise(m_AnimationPos.m_PosY, minY, maxY);
 }
 
 void UIAnimationEffect::SetTargetPos(const Vec3& worldPos) {
@@ -148,17 +148,18 @@ void UIAnimationEffect::Frame() {
     std::exchange(StartCallback, nullptr)(Owner());
 }
 
-void UIAnimationEffect::Show(float share) {
+void UIAnimationEffect::Show(float progress) {
     if (m_AnimationPos.m_IsEnable) {
-        const Vec2 way = m_EndPos - m_StartPos;
-        Owner()->Box()->SetAnchoredPosition(
-            m_StartPos +
-            Vec2(way.x * m_AnimationPos.m_PosX.At(share), way.y * m_AnimationPos.m_PosY.At(share)));
+        const Vec2 offset = m_EndPos - m_StartPos;
+        Owner()->Box()->SetAnchoredPosition(m_StartPos +
+                                            Vec2(offset.x * m_AnimationPos.m_PosX.At(progress),
+                                                 offset.y * m_AnimationPos.m_PosY.At(progress)));
     }
     if (m_AnimationScale.m_IsEnable) {
         const AnimationScale& scale = m_AnimationScale;
-        Owner()->SetLocalScale({m_StartScale.x + scale.m_ScaleParam * scale.m_ScaleX.At(share),
-                                m_StartScale.y + scale.m_ScaleParam * scale.m_ScaleY.At(share), 0});
+        Owner()->SetLocalScale({m_StartScale.x + scale.m_ScaleParam * scale.m_ScaleX.At(progress),
+                                m_StartScale.y + scale.m_ScaleParam * scale.m_ScaleY.At(progress),
+                                0});
     }
 }
 

@@ -67,7 +67,7 @@ class UIAnimationEffect : public engine::Component {
     Callback StartCallback, CallBack;
 
   private:
-    void Show(float share);
+    void Show(float progress);
 
     AnimationPos m_AnimationPos;
     AnimationScale m_AnimationScale;

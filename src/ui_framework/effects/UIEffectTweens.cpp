@@ -15,8 +15,8 @@ void UIEffectMove::Describe(engine::Fields& f) {
 }
 
 Vec3 UIEffectMove::Current() const {
-    const Vec3 place = engine::PlaceOf(*Owner());
-    return Owner()->Box() ? Vec3(place.x, place.y, 0) : place;
+    const Vec3 position = engine::RelativePosition(*Owner());
+    return Owner()->Box() ? Vec3(position.x, position.y, 0) : position;
 }
 
 void UIEffectMove::Apply(const Vec3& value) {
@@ -34,7 +34,7 @@ void UIEffectRotate::OnUpdate(float factor, bool isFinished) {
 
 void UIEffectAlpha::GetAllCanvasRender(const engine::Object& transform) {
     m_CanvasRender.clear();
-    for (engine::CanvasGroup* group : transform.AllBelow<engine::CanvasGroup>(true))
+    for (engine::CanvasGroup* group : transform.GetAllInChildren<engine::CanvasGroup>(true))
         m_CanvasRender.emplace_back(group);
 }
 

@@ -7,5 +7,5 @@ void UIWindowStartEffect::Describe(engine::Fields& f) {
 }
 
 void UIWindowStartEffect::Enabled() {
-    for (engine::Tween* tween : uiEffectObject->AllBelow<engine::Tween>()) tween->Replay();
+    for (engine::Tween* tween : uiEffectObject->GetAllInChildren<engine::Tween>()) tween->Replay();
 }

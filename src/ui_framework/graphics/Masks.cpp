@@ -7,9 +7,9 @@
 // --- Ui2dMaskRender ---
 
 engine::RectMask* Ui2dMaskRender::GetRect() const {
-    constexpr int kMostLevels = 19;
+    constexpr int kMaxLevels = 19;
     const engine::Object* at = Owner();
-    for (int level = 0; at && level < kMostLevels; ++level, at = at->Parent())
+    for (int level = 0; at && level < kMaxLevels; ++level, at = at->Parent())
         if (auto* mask = at->Get<engine::RectMask>()) return mask;
     return nullptr;
 }

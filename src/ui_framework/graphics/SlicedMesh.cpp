@@ -11,8 +11,8 @@ void SlicedMesh::Describe(engine::Fields& f) {
     f("Width", &SlicedMesh::Width);
 }
 
-void SlicedMesh::Set(float& side, float share, float opposite) {
-    if (share >= 0 && share + opposite <= 1) side = share;
+void SlicedMesh::Set(float& side, float fraction, float opposite) {
+    if (fraction >= 0 && fraction + opposite <= 1) side = fraction;
 }
 
 void SlicedMesh::FreshSlicedMesh() {

@@ -16,10 +16,10 @@ class SlicedMesh : public OwnMesh {
     float Left() const { return left; }
     float Right() const { return right; }
     // Ignores values that would make two opposite borders overlap.
-    void SetTop(float share) { Set(top, share, bottom); }
-    void SetBottom(float share) { Set(bottom, share, top); }
-    void SetLeft(float share) { Set(left, share, right); }
-    void SetRight(float share) { Set(right, share, left); }
+    void SetTop(float fraction) { Set(top, fraction, bottom); }
+    void SetBottom(float fraction) { Set(bottom, fraction, top); }
+    void SetLeft(float fraction) { Set(left, fraction, right); }
+    void SetRight(float fraction) { Set(right, fraction, left); }
 
     void FreshSlicedMesh();
 
@@ -34,7 +34,7 @@ class SlicedMesh : public OwnMesh {
     float left = 0, right = 0;
 
   private:
-    static void Set(float& side, float share, float opposite);
+    static void Set(float& side, float fraction, float opposite);
 };
 
 /// Stretches the middle row and the middle column. Its origin is the lower left corner.

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int kOrdersOfWindow = 100;
+constexpr int kOrdersPerWindow = 100;
 constexpr int kMaxSortDepth = 20;
 
 }  // namespace
@@ -26,14 +26,14 @@ void UIRenderSortOrderTools::FreshSortOrder(engine::Object* root) {
         return;
     }
     const int base = canvas->SortingOrder();
-    for (auto* nested : root->AllBelow<engine::Canvas>(true))
+    for (auto* nested : root->GetAllInChildren<engine::Canvas>(true))
         if (nested->overrideSorting)
-            nested->SetSortingOrder(base + nested->SortingOrder() % kOrdersOfWindow);
-    for (auto* renderer : root->AllBelow<engine::Renderer>(true))
-        renderer->SetSortingOrder(base + renderer->SortingOrder() % kOrdersOfWindow);
+            nested->SetSortingOrder(base + nested->SortingOrder() % kOrdersPerWindow);
+    for (auto* renderer : root->GetAllInChildren<engine::Renderer>(true))
+        renderer->SetSortingOrder(base + renderer->SortingOrder() % kOrdersPerWindow);
 }
 
-void UIRenderSortOrderTools::StandInFront(engine::Object& window, int order) {
+void UIRenderSortOrderTools::OverrideSortOrder(engine::Object& window, int order) {
     auto* canvas = window.GetOrAdd<engine::Canvas>();
     canvas->overrideSorting = true;
     canvas->SetSortingOrder(order);

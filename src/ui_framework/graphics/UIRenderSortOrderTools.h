@@ -14,5 +14,5 @@ class UIRenderSortOrderTools {
     /// Sorts everything below `root`. Can be called again: correct orders do not change.
     static void FreshSortOrder(engine::Object* root);
     /// Gives a window its own canvas with that order, in front of the models in other windows.
-    static void StandInFront(engine::Object& window, int order);
+    static void OverrideSortOrder(engine::Object& window, int order);
 };

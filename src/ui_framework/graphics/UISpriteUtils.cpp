@@ -35,23 +35,23 @@ using std::string_view;
 namespace {
 
 /// Lives as long as the process.
-struct Pictures {
+struct SpriteCache {
     std::unordered_map<string, string> atlasOf;  // by the name of the picture
-    std::unordered_map<string, std::shared_ptr<engine::Sprite>> shown;
+    std::unordered_map<string, std::shared_ptr<engine::Sprite>> loaded;
     /// The pictures that images are still waiting for.
-    std::unordered_map<engine::Ref<Image>, string> awaited;
+    std::unordered_map<engine::Ref<Image>, string> pending;
 };
 
-Pictures& Known() {
-    static auto* const pictures = new Pictures;
-    return *pictures;
+SpriteCache& Cache() {
+    static auto* const cache = new SpriteCache;
+    return *cache;
 }
 
 std::shared_ptr<engine::Sprite> PictureIn(const engine::AssetPtr& asset, string_view name) {
     if (const auto atlas = engine::AssetAs<engine::Atlas>(asset)) return atlas->Find(name);
     if (const auto sprite = engine::AssetAs<engine::Sprite>(asset)) return sprite;
     const auto texture = engine::AssetAs<engine::Texture>(asset);
-    return texture ? engine::Sprite::Whole(texture) : nullptr;
+    return texture ? engine::Sprite::FromTexture(texture) : nullptr;
 }
 
 void ReportFailure(string_view path) {
@@ -59,10 +59,10 @@ void ReportFailure(string_view path) {
 }
 
 /// Returns whether the image still waits for this picture, and ends the wait if so.
-bool TakeAwaited(const engine::Ref<Image>& image, const string& path) {
-    const auto awaited = Known().awaited.find(image);
-    if (awaited == Known().awaited.end() || awaited->second != path) return false;
-    Known().awaited.erase(awaited);
+bool RemovePending(const engine::Ref<Image>& image, const string& path) {
+    const auto pending = Cache().pending.find(image);
+    if (pending == Cache().pending.end() || pending->second != path) return false;
+    Cache().pending.erase(pending);
     return true;
 }
 
@@ -70,10 +70,10 @@ bool TakeAwaited(const engine::Ref<Image>& image, const string& path) {
 void OnLoaded(const engine::Ref<Image>& image, const string& path, const engine::AssetPtr& asset) {
     const string name(UISpriteUtils::GetSpriteName(path));
     const auto sprite = PictureIn(asset, name);
-    const bool isAwaited = TakeAwaited(image, path);
+    const bool isPending = RemovePending(image, path);
     if (!sprite) return ReportFailure(path);
-    Known().shown.try_emplace(name, sprite);
-    if (isAwaited && image) image->SetSprite(sprite);
+    Cache().loaded.try_emplace(name, sprite);
+    if (isPending && image) image->SetSprite(sprite);
 }
 
 template <class Row>
@@ -85,7 +85,8 @@ void SetIconOf(Image* image, int id, const string& (Row::*icon)() const) {
 
 /// Sets one of several pictures whose paths differ in one place. Empty names have no picture.
 template <class Kind>
-void SetOneOf(Image* image, string_view path, std::span<const string_view> names, Kind kind) {
+void SetSpriteVariant(Image* image, string_view path, std::span<const string_view> names,
+                      Kind kind) {
     const auto index = static_cast<size_t>(kind);
     if (index < names.size() && !names[index].empty())
         UISpriteUtils::SetSprite(image, engine::Format(path, names[index]));
@@ -103,7 +104,7 @@ constexpr string_view kCollectionIcons[] = {"", "", "1", "2", "3", "4"};
 // --- pictures by path ---
 
 void UISpriteUtils::OnInit() {
-    Known() = {};
+    Cache() = {};
     UIAtlasXmlParse::AtlasSprites atlases;
     constexpr char kAtlases[] = "Assets/Res/data/UI/SpriteAtalasMap.xml";
     if (const auto bytes = ResourceMgrExport::Instance().GetResBytes(kAtlases)) {
@@ -114,7 +115,7 @@ void UISpriteUtils::OnInit() {
     }
     for (const auto [atlas, sprites] : atlases)
         for (const string& name : sprites)
-            if (!Known().atlasOf.try_emplace(name, atlas).second)
+            if (!Cache().atlasOf.try_emplace(name, atlas).second)
                 LogUtils::LogError("有重复SpriteName,请检查！！！ spriteName:", name);
     engine::Assets::Load("Assets/Res/UI/Atlas/Texts.spriteatlas",
                          [](const string&, const engine::AssetPtr& atlas, float, const std::any&) {
@@ -128,20 +129,20 @@ string_view UISpriteUtils::GetSpriteName(string_view spritePath) {
 }
 
 string UISpriteUtils::GetAtlasBySpriteName(string_view spriteName) {
-    const auto atlas = Known().atlasOf.find(string(spriteName));
-    return atlas == Known().atlasOf.end() ? string() : atlas->second;
+    const auto atlas = Cache().atlasOf.find(string(spriteName));
+    return atlas == Cache().atlasOf.end() ? string() : atlas->second;
 }
 
 void UISpriteUtils::SetSprite(Image* image, string_view spriteFullName) {
     if (!image || spriteFullName.empty()) return;
     const string path(spriteFullName), name(GetSpriteName(path));
-    if (const auto shown = Known().shown.find(name); shown != Known().shown.end()) {
-        Known().awaited.erase(image);
-        image->SetSprite(shown->second);
+    if (const auto loaded = Cache().loaded.find(name); loaded != Cache().loaded.end()) {
+        Cache().pending.erase(image);
+        image->SetSprite(loaded->second);
         return;
     }
     if (!image->GetSprite()) Clear(image);
-    Known().awaited[image] = path;
+    Cache().pending[image] = path;
     const auto onLoaded = [image = engine::Ref<Image>(image), path](
                               const string&, const engine::AssetPtr& asset, float,
                               const std::any&) { OnLoaded(image, path, asset); };
@@ -155,10 +156,11 @@ void UISpriteUtils::SetSprite(Image* image, string_view spriteFullName) {
 
 /// An image without a sprite would be drawn as a white rectangle.
 void UISpriteUtils::Clear(Image* image) {
-    static const auto nothing = engine::Sprite::Whole(std::make_shared<engine::Texture>(1, 1));
+    static const auto emptySprite =
+        engine::Sprite::FromTexture(std::make_shared<engine::Texture>(1, 1));
     if (!image) return;
-    Known().awaited.erase(image);
-    image->SetSprite(nothing);
+    Cache().pending.erase(image);
+    image->SetSprite(emptySprite);
 }
 
 // --- icons from tables ---
@@ -220,7 +222,7 @@ void UISpriteUtils::SetMontySprite(Image* image, MobaResDBMeta::MoneyType montyT
 // --- frames, backgrounds and badges ---
 
 void UISpriteUtils::SetSkillTagIcon(Image* image, MobaResDBMeta::SkillElementType element) {
-    SetOneOf(image, "Assets/Res/UI/Raw/SkillView/Sv_jiaobiao_{0}.png", kElements, element);
+    SetSpriteVariant(image, "Assets/Res/UI/Raw/SkillView/Sv_jiaobiao_{0}.png", kElements, element);
 }
 void UISpriteUtils::SetBattleShopItemQualitySprite(Image* image, int quality) {
     SetSprite(image,
@@ -231,31 +233,32 @@ void UISpriteUtils::SetBattleShopItemBgQualitySprite(Image* image, int quality) 
               engine::Format("Assets/Res/UI/Raw/Battle/BattleGUis_shop_mobandi{0}.png", quality));
 }
 void UISpriteUtils::SetEquipedGemQualityFrame(Image* image, Quality qualityType) {
-    SetOneOf(image, "Assets/Res/UI/Raw/Inventory/Inv_zhuangbei_baoshi{0}.png", kQualities,
-             qualityType);
+    SetSpriteVariant(image, "Assets/Res/UI/Raw/Inventory/Inv_zhuangbei_baoshi{0}.png", kQualities,
+                     qualityType);
 }
 void UISpriteUtils::SetEquipableGemQualityFrame(Image* image, Quality qualityType) {
-    SetOneOf(image, "Assets/Res/UI/Raw/Common/Inv_baoshi_di{0}.png", kQualities, qualityType);
+    SetSpriteVariant(image, "Assets/Res/UI/Raw/Common/Inv_baoshi_di{0}.png", kQualities,
+                     qualityType);
 }
 void UISpriteUtils::SetGemDescFrameSprite(Image* image, Quality qualityType) {
-    SetOneOf(image, "Assets/Res/UI/Raw/Inventory/Inv_tip_baoshidi_{0}.png", kQualities,
-             qualityType);
+    SetSpriteVariant(image, "Assets/Res/UI/Raw/Inventory/Inv_tip_baoshidi_{0}.png", kQualities,
+                     qualityType);
 }
 void UISpriteUtils::SetGemOfEquipTypeSprite(Image* image, Equip equipType) {
-    SetOneOf(image, "Assets/Res/UI/Raw/Inventory/Inv_zhuangbei_buwei{0}.png", kEquipKinds,
-             equipType);
+    SetSpriteVariant(image, "Assets/Res/UI/Raw/Inventory/Inv_zhuangbei_buwei{0}.png", kEquipKinds,
+                     equipType);
 }
 void UISpriteUtils::SetGemLabelEquipTypeSprite(Image* image, Equip equipType) {
-    SetOneOf(image, "Assets/Res/UI/Raw/Inventory/Inv_jianying_icon{0}.png", kEquipLabels,
-             equipType);
+    SetSpriteVariant(image, "Assets/Res/UI/Raw/Inventory/Inv_jianying_icon{0}.png", kEquipLabels,
+                     equipType);
 }
 void UISpriteUtils::SetCollectionTitleBgSprite(Image* image, Quality qualityType) {
-    SetOneOf(image, "Assets/Res/UI/Raw/CollectionGuis/CollectionGuis_pinzhi_biaoti{0}.png",
-             kCollectionTitles, qualityType);
+    SetSpriteVariant(image, "Assets/Res/UI/Raw/CollectionGuis/CollectionGuis_pinzhi_biaoti{0}.png",
+                     kCollectionTitles, qualityType);
 }
 void UISpriteUtils::SetCollectionIconBgSprite(Image* image, Quality qualityType) {
-    SetOneOf(image, "Assets/Res/UI/Raw/CollectionGuis/CollectionGuis_pinzhi_shu{0}.png",
-             kCollectionIcons, qualityType);
+    SetSpriteVariant(image, "Assets/Res/UI/Raw/CollectionGuis/CollectionGuis_pinzhi_shu{0}.png",
+                     kCollectionIcons, qualityType);
 }
 void UISpriteUtils::SetMailSprite(Image* image, bool bMailOpen) {
     SetSprite(image, bMailOpen ? "Assets/Res/UI/Raw/MailGuis/youjian_icon2.png"

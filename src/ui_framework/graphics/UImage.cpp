@@ -31,7 +31,7 @@ void UImage::BuildMesh(engine::MeshBuilder& mesh) {
 engine::Vec4 UImage::GetDrawingDimensions(bool shouldPreserveAspect) const {
     Rect r = Box()->GetRect();
     if (shouldPreserveAspect && m_Sprite)
-        r = engine::Proportioned(r, m_Sprite->Size(), Box()->Pivot());
+        r = engine::FitAspectRatio(r, m_Sprite->Size(), Box()->Pivot());
     return {r.x, r.y, r.x + r.width, r.y + r.height};
 }
 
@@ -48,8 +48,8 @@ void UIImage::Created() {
     if (!_grayMaterial) return;
     SetMaterial(_grayMaterial->Clone());
     const engine::Object* parent = Owner()->Parent();
-    mask = parent ? parent->GetAbove<engine::Mask>() : nullptr;
-    rectmask2d = parent ? parent->GetAbove<engine::RectMask>() : nullptr;
+    mask = parent ? parent->GetInParents<engine::Mask>() : nullptr;
+    rectmask2d = parent ? parent->GetInParents<engine::RectMask>() : nullptr;
 }
 
 void UIImage::Frame() {

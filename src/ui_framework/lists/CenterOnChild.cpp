@@ -39,17 +39,17 @@ float CenterOnChild::ContentX() const {
 void CenterOnChild::OnInit(int index, int count) {
     _centerIndex = index;
     if (count > 0) _childrenCount = count;
-    FindPlaces();
-    if (!m_Places.empty()) {
-        const bool isInside = static_cast<size_t>(index) < m_Places.size();
-        _contentPosX = m_Places[isInside ? static_cast<size_t>(index) : 0].position;
+    FindSlots();
+    if (!m_Slots.empty()) {
+        const bool isInside = static_cast<size_t>(index) < m_Slots.size();
+        _contentPosX = m_Slots[isInside ? static_cast<size_t>(index) : 0].position;
         StartCentering(_contentPosX);
     }
     Rescale();
 }
 
-void CenterOnChild::FindPlaces() {
-    m_Places.clear();
+void CenterOnChild::FindSlots() {
+    m_Slots.clear();
     if (!HasContent() || !_grid || m_ChildAlignment == ChildAlignment::UpperCenter) return;
     const float step = _grid->cellSize.x + _grid->spacing.x;
     const float toMiddle = (_scrollView->Box()->Size().x - _grid->cellSize.x) / 2;
@@ -59,17 +59,19 @@ void CenterOnChild::FindPlaces() {
     if (!isFromLeft) position += step * static_cast<float>(_childrenCount - 1);
     for (engine::Object* child : _content->Children()) {
         if (!child->IsOn()) continue;
-        m_Places.push_back({position, child});
+        m_Slots.push_back({position, child});
         position -= step;
     }
-    if (!isFromLeft) std::ranges::reverse(m_Places);
+    if (!isFromLeft) std::ranges::reverse(m_Slots);
 }
 
 float CenterOnChild::FindClosestPos(float currentPos) {
-    if (m_Places.empty()) return 0;
-    const auto distance = [&](const Place& place) { return std::abs(place.position - currentPos); };
-    const auto closest = std::ranges::min_element(m_Places, {}, distance);
-    _centerIndex = static_cast<int>(closest - m_Places.begin());
+    if (m_Slots.empty()) return 0;
+    const auto distance = [&](const ChildSlot& slot) {
+        return std::abs(slot.position - currentPos);
+    };
+    const auto closest = std::ranges::min_element(m_Slots, {}, distance);
+    _centerIndex = static_cast<int>(closest - m_Slots.begin());
     return closest->position;
 }
 
@@ -83,7 +85,7 @@ void CenterOnChild::Drag(engine::PointerEvent&) {
 }
 
 void CenterOnChild::DragEnd(engine::PointerEvent&) {
-    if (HasContent() && !m_Places.empty()) StartCentering(ContentX());
+    if (HasContent() && !m_Slots.empty()) StartCentering(ContentX());
 }
 
 void CenterOnChild::Frame() {
@@ -105,9 +107,9 @@ void CenterOnChild::Frame() {
 void CenterOnChild::Rescale() {
     if (m_RotateCurve.Keys().empty() || !HasContent()) return;
     const float width = _scrollView->Box()->Size().x;
-    for (const Place& place : m_Places) {
-        if (!place.child) continue;
-        const float scale = m_RotateCurve.At(1 - std::abs(place.position - _contentPosX) / width);
-        place.child->SetLocalScale({scale, scale, scale});
+    for (const ChildSlot& slot : m_Slots) {
+        if (!slot.child) continue;
+        const float scale = m_RotateCurve.At(1 - std::abs(slot.position - _contentPosX) / width);
+        slot.child->SetLocalScale({scale, scale, scale});
     }
 }

@@ -31,13 +31,13 @@ class CenterOnChild : public engine::Component {
     void DragEnd(engine::PointerEvent& event) override;
 
   private:
-    struct Place {
+    struct ChildSlot {
         float position;  // of the content when the child is centred
         engine::Ref<engine::Object> child;
     };
     bool HasContent() const;
     float ContentX() const;
-    void FindPlaces();
+    void FindSlots();
     void StartCentering(float position);
     void Rescale();
 
@@ -50,7 +50,7 @@ class CenterOnChild : public engine::Component {
     engine::Ref<engine::ScrollView> _scrollView;
     engine::Ref<engine::Object> _content;
     engine::Ref<engine::GridLayout> _grid;
-    std::vector<Place> m_Places;
+    std::vector<ChildSlot> m_Slots;
     float _targetPos = 0;
     float _contentPosX = 0;  // in the last frame
     bool _centering = false;

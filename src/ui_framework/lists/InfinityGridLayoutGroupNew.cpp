@@ -118,9 +118,9 @@ void InfinityGridLayoutGroupNew::RefeshAll() {
 }
 
 void InfinityGridLayoutGroupNew::ScrollTo(Axis axis, float position) {
-    Vec2 place = Owner()->Box()->AnchoredPosition();
-    engine::Along(place, axis) = position;
-    Owner()->Box()->SetAnchoredPosition(place);
+    Vec2 anchoredPosition = Owner()->Box()->AnchoredPosition();
+    engine::Along(anchoredPosition, axis) = position;
+    Owner()->Box()->SetAnchoredPosition(anchoredPosition);
 }
 
 void InfinityGridLayoutGroupNew::ReFreshIndex(int index) {
@@ -179,7 +179,7 @@ void InfinityGridLayoutGroupNew::SetSize() {
         const int index = first + i;
         if (isShownBy(index, curStartIndex)) continue;
         Object& cell = *TempPool[next++];
-        Place(cell, index, vertical);
+        PositionCell(cell, index, vertical);
         if (first > curStartIndex)
             cell.SetAsLastSibling();
         else
@@ -189,10 +189,10 @@ void InfinityGridLayoutGroupNew::SetSize() {
     curStartIndex = first;
 }
 
-void InfinityGridLayoutGroupNew::Place(Object& cell, int index, bool vertical) const {
-    const int across = vertical ? GetColCount() : GetRowCount();
-    const int column = vertical ? index % across : index / across;
-    const int row = vertical ? index / across : index % across;
+void InfinityGridLayoutGroupNew::PositionCell(Object& cell, int index, bool vertical) const {
+    const int cellsPerLine = vertical ? GetColCount() : GetRowCount();
+    const int column = vertical ? index % cellsPerLine : index / cellsPerLine;
+    const int row = vertical ? index / cellsPerLine : index % cellsPerLine;
     cell.Box()->SetAnchoredPosition({startPosition.x + Step().x * static_cast<float>(column),
                                      startPosition.y - Step().y * static_cast<float>(row)});
 }

@@ -64,7 +64,7 @@ class InfinityGridLayoutGroupNew : public engine::Component {
     void SetLength(engine::Axis axis, int lines);
     void ScrollTo(engine::Axis axis, float position);
     void SetSize();
-    void Place(engine::Object& cell, int index, bool vertical) const;
+    void PositionCell(engine::Object& cell, int index, bool vertical) const;
     void Show(engine::Object& cell, int index);
 
     engine::Ref<engine::GridLayout> gridLayoutGroup;

@@ -11,7 +11,7 @@
 
 void ScrollChild::Created() {
     if (const engine::Object* parent = Owner()->Parent())
-        upperscroll = parent->GetAbove<engine::ScrollView>();
+        upperscroll = parent->GetInParents<engine::ScrollView>();
 }
 
 void ScrollChild::DragBegin(engine::PointerEvent& event) {
@@ -48,10 +48,10 @@ void DynamicScrollRect::Frame() {
     constexpr float kArrived = 0.01f;
     if (!_centering || !content) return;
     StopMoving();  // no inertia
-    engine::Vec3 place = content->LocalPosition();
-    place.y = engine::Lerp(place.y, _targetPos, centerSpeed * engine::Clock::DeltaTime());
-    content->SetLocalPosition(place);
-    _centering = std::abs(place.y - _targetPos) >= kArrived;
+    engine::Vec3 position = content->LocalPosition();
+    position.y = engine::Lerp(position.y, _targetPos, centerSpeed * engine::Clock::DeltaTime());
+    content->SetLocalPosition(position);
+    _centering = std::abs(position.y - _targetPos) >= kArrived;
 }
 
 // --- SortChildIndex ---

@@ -68,7 +68,7 @@ void UILinearHelper::SetOnShowFinishedEvent(LineShowFinished event) {
 // --- UIListAlphaTween ---
 
 void UIListAlphaTween::StartAlphaTween() {
-    constexpr float kStart = 0.08f, kDuration = 0.5f, kEach = 0.035f, kRow = 0.25f;
+    constexpr float kStartAlpha = 0.08f, kDuration = 0.5f, kColumnDelay = 0.035f, kRowDelay = 0.25f;
     if (!mGridLayoutGroup) mGridLayoutGroup = Owner()->Get<engine::GridLayout>();
     const int columns = mGridLayoutGroup ? mGridLayoutGroup->constraintCount : 0;
     int shown = 0;
@@ -77,8 +77,8 @@ void UIListAlphaTween::StartAlphaTween() {
         const int column = columns > 0 ? shown % columns : shown;
         const int row = columns > 0 ? shown / columns : 0;
         child->GetOrAdd<UIAlphaTween>()->StartTween(
-            kStart, 1, kDuration,
-            static_cast<float>(column) * kEach + static_cast<float>(row) * kRow);
+            kStartAlpha, 1, kDuration,
+            static_cast<float>(column) * kColumnDelay + static_cast<float>(row) * kRowDelay);
         ++shown;
     }
 }

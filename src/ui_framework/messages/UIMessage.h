@@ -12,13 +12,13 @@
 
 /// How an argument of a message is passed: classes by reference, numbers and pointers by value.
 template <class T>
-using UICarried = std::conditional_t<std::is_class_v<T>, const T&, T>;
+using UIMessageArg = std::conditional_t<std::is_class_v<T>, const T&, T>;
 
 /// The number of a message and the types of its arguments. Sender and handler use the same
 /// constant, so mismatched arguments do not compile.
 template <class... Args>
 struct UIMessage {
-    using Handler = engine::Callback<void(UICarried<Args>...)>;
+    using Handler = engine::Callback<void(UIMessageArg<Args>...)>;
     int32_t id;
 };
 
@@ -40,7 +40,7 @@ class UIMessageTable {
             static_cast<Handlers<Args...>*>(entry->second.get())->Remove(handler);
     }
     template <class... Args>
-    void Run(UIMessage<Args...> message, UICarried<Args>... args) const {
+    void Run(UIMessage<Args...> message, UIMessageArg<Args>... args) const {
         const auto entry = m_Handlers.find(message.id);
         if (entry == m_Handlers.end()) return;
         const auto handlers = std::static_pointer_cast<Handlers<Args...>>(entry->second);
@@ -55,7 +55,7 @@ class UIMessageTable {
 
   private:
     template <class... Args>
-    using Handlers = engine::Event<UICarried<Args>...>;
+    using Handlers = engine::Event<UIMessageArg<Args>...>;
 
     /// Each message number has one list of arguments, and so one type of Handlers.
     std::unordered_map<int32_t, std::shared_ptr<void>> m_Handlers;

@@ -21,7 +21,7 @@ class UIMessager {
         eventTable.Remove(message, handler);
     }
     template <class... Args>
-    static void Broadcast(UIMessage<Args...> message, UICarried<Args>... args) {
+    static void Broadcast(UIMessage<Args...> message, UIMessageArg<Args>... args) {
         eventTable.Run(message, args...);
     }
 

@@ -63,11 +63,11 @@ void UIMaskWorldConfig::LoadConfig() {
 UIMaskWorldConfig::Span UIMaskWorldConfig::FindSensitiveWord(std::u32string_view words,
                                                              size_t startIndex) const {
     for (size_t first = startIndex; first < words.size(); ++first) {
-        const auto known = SensitiveWordMap.find(words[first]);
-        if (known == SensitiveWordMap.end()) continue;
+        const auto found = SensitiveWordMap.find(words[first]);
+        if (found == SensitiveWordMap.end()) continue;
         for (size_t last = words.size(); last-- > first;) {
-            const auto ending = known->second.find(words[last]);
-            if (ending == known->second.end()) continue;
+            const auto ending = found->second.find(words[last]);
+            if (ending == found->second.end()) continue;
             const auto span = words.substr(first, last - first + 1);
             if (ending->second.contains(FilterValidWords(span))) return {first, last};
         }
@@ -76,7 +76,7 @@ UIMaskWorldConfig::Span UIMaskWorldConfig::FindSensitiveWord(std::u32string_view
 }
 
 bool UIMaskWorldConfig::IsWordMask(std::string_view strKey) const {
-    return FindSensitiveWord(Characters(strKey), 0).first != kNowhere;
+    return FindSensitiveWord(Characters(strKey), 0).first != kNotFound;
 }
 
 bool UIMaskWorldConfig::IsWordMaskRegex(std::string_view strKey, std::string& outKey) const {
@@ -93,7 +93,7 @@ std::string UIMaskWorldConfig::Replace(std::string_view source, std::string_view
     bHit = false;
     for (;;) {
         const Span word = FindSensitiveWord(text, copied);
-        if (word.first == kNowhere) return result + Utf8(text.substr(copied));
+        if (word.first == kNotFound) return result + Utf8(text.substr(copied));
         result += Utf8(text.substr(copied, word.first - copied));
         result += replaceChar;
         copied = word.last + 1;

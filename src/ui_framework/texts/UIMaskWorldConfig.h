@@ -17,10 +17,10 @@ class UIMaskWorldConfig {
     std::string Replace(std::string_view source, std::string_view replaceChar, bool& bHit) const;
 
   private:
-    static constexpr size_t kNowhere = std::u32string_view::npos;
+    static constexpr size_t kNotFound = std::u32string_view::npos;
     /// Where a listed word begins and ends.
     struct Span {
-        size_t first = kNowhere, last = kNowhere;
+        size_t first = kNotFound, last = kNotFound;
     };
     /// Finds the first listed word, the longest one if several begin there.
     Span FindSensitiveWord(std::u32string_view words, size_t startIndex) const;

@@ -12,7 +12,7 @@ constexpr std::string_view kDigits = "0123456789";
 
 /// Formats the number and reads it back, which rounds it.
 template <class Number>
-Number AsWritten(Number data, std::string_view digit) {
+Number RoundByFormat(Number data, std::string_view digit) {
     const std::string text = engine::Format("{0:" + std::string(digit) + "}", data);
     std::from_chars(text.data(), text.data() + text.size(), data);
     return data;
@@ -21,11 +21,11 @@ Number AsWritten(Number data, std::string_view digit) {
 }  // namespace
 
 float UIMathUtils::Decimal(float data, std::string_view digit) {
-    return AsWritten(data, digit);
+    return RoundByFormat(data, digit);
 }
 
 double UIMathUtils::Decimal(double data, std::string_view digit) {
-    return AsWritten(data, digit);
+    return RoundByFormat(data, digit);
 }
 
 bool UIMathUtils::IsNumeric(std::string_view value) {

@@ -15,7 +15,7 @@ void Add(const std::string& part, std::vector<std::string>& parts) {
 }
 
 /// Returns a random part; empty when there are none.
-std::string AnyOf(const std::vector<std::string>& parts) {
+std::string PickRandom(const std::vector<std::string>& parts) {
     if (parts.empty()) return {};
     return parts[engine::Random::Int(0, static_cast<int>(parts.size()))];
 }
@@ -28,16 +28,16 @@ void UIRdPlayerNameConfig::OnInit() {
     const bool isEnglish = ResourceMgrExport::Instance().GetLanguage() == LanguageDefine::ENGLISH;
     for (const auto* row :
          GameDataMgr::Instance()->GetGameDataList<ResSystemRandomPlayerNameDescExport>()) {
-        const auto* way = row->GetRandomWay(isEnglish ? kEnglish : kChinese);
-        Add(way->GetName(), m_NameList);
-        Add(way->GetMiddleName(), m_MidNameList);
-        Add(way->GetEndName(), m_EndNameList);
+        const auto* nameParts = row->GetRandomWay(isEnglish ? kEnglish : kChinese);
+        Add(nameParts->GetName(), m_NameList);
+        Add(nameParts->GetMiddleName(), m_MidNameList);
+        Add(nameParts->GetEndName(), m_EndNameList);
     }
 }
 
 std::string UIRdPlayerNameConfig::GetRandomPlayerName() const {
     if (m_NameList.empty()) return {};
-    const std::string name = AnyOf(m_NameList) + AnyOf(m_MidNameList);
+    const std::string name = PickRandom(m_NameList) + PickRandom(m_MidNameList);
     const bool hasEnd = engine::Random::Int(0, 9999) < 3000;
-    return hasEnd ? name + AnyOf(m_EndNameList) : name;
+    return hasEnd ? name + PickRandom(m_EndNameList) : name;
 }

@@ -59,7 +59,7 @@ void UITextLanguageSize::FirstFrame() {
 void UITextLanguageSize::ChooseFont(engine::Text& text) const {
     switch (CurrentLanguage()) {
         case LanguageDefine::ENGLISH:  // longer than the Chinese texts that the label was made for
-            return text.SetBestFit(kSmallestFit, text.FontSize());
+            return text.SetBestFit(kMinFontSize, text.FontSize());
         case LanguageDefine::FON_CHINESE:
             return m_FontAdaptive_FCN.ApplyTo(text);
         case LanguageDefine::SIM_CHINESE:

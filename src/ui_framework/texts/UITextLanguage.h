@@ -45,7 +45,7 @@ class UITextLanguageSize : public engine::Component {
     };
 
   private:
-    static constexpr float kSmallestFit = 10;
+    static constexpr float kMinFontSize = 10;
     void ChooseFont(engine::Text& text) const;
 
     int m_LanguageKey = 0;

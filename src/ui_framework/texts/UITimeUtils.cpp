@@ -11,14 +11,14 @@ namespace {
 constexpr int kMinute = 60, kHour = 60 * kMinute, kDay = 24 * kHour;
 
 /// `format` refers to the days, hours, minutes and seconds as {0} to {3}.
-std::string Written(int time, std::string_view format) {
+std::string FormatTime(int time, std::string_view format) {
     int day = 0, hour = 0, minute = 0, sec = 0;
     UITimeUtils::GetTime(time, day, hour, minute, sec);
     return engine::Format(format, day, hour, minute, sec);
 }
 
 std::string InLanguage(int time, std::string_view chinese, std::string_view english) {
-    return Written(time, UILanguageUtils::Choose(chinese, english));
+    return FormatTime(time, UILanguageUtils::Choose(chinese, english));
 }
 
 }  // namespace
@@ -80,7 +80,7 @@ void UITimeUtils::GetTime(int time, int& day, int& hour, int& minute, int& sec) 
 }
 
 std::string UITimeUtils::GetTime(int time) {
-    return Written(time, "{2:D2}:{3:D2}");
+    return FormatTime(time, "{2:D2}:{3:D2}");
 }
 
 std::string UITimeUtils::GetTime2(int time) {
@@ -92,7 +92,7 @@ std::string UITimeUtils::GetTime3(int time) {
 }
 
 std::string UITimeUtils::GetTime4(int time) {
-    return Written(time, "{1:D2}:{2:D2}:{3:D2}");
+    return FormatTime(time, "{1:D2}:{2:D2}:{3:D2}");
 }
 
 std::string UITimeUtils::GetTime5(int time) {

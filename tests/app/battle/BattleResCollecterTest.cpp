@@ -14,10 +14,10 @@ using testing::Contains, testing::IsSupersetOf, testing::Not, testing::Unordered
 struct BattleResCollecterTest : RunningClient {
     BattleResCollecterTest() {
         StartClient();
-        EXPECT_TRUE(Until(IsAtLogin)) << Log();
+        EXPECT_TRUE(WaitUntil(IsAtLogin)) << Log();
     }
     /// Returns the assets of a stage, for a player with Spark and `skills`.
-    static BattleResCollecter::CollectResList Of(int stage, std::vector<int> skills = {}) {
+    static BattleResCollecter::CollectResList AssetsOf(int stage, std::vector<int> skills = {}) {
         auto* debug = engine::Object::Create("debug")->Add<BattleDebug>();
         debug->levelId = stage;
         for (const int group : skills) debug->chooseSkillIds.push_back(group * 100 + 1);
@@ -35,7 +35,7 @@ struct BattleResCollecterTest : RunningClient {
 TEST_F(BattleResCollecterTest, ListsOnlyAssetsThatTheStageNeeds) {
     UIBattleContext::levelType = MobaResDBMeta::BattleLevelType::LEVEL_ABYSS;  // previous battle
     UIBattleContext::abyssID = 2;
-    const auto list = Of(1);
+    const auto list = AssetsOf(1);
     EXPECT_THAT(list.modelList, IsSupersetOf({Model("Keeper"), Model("SeaWall"), Model("Crumb"),
                                               Model("Skitter"), HeadBar("HPMyTeam_Wall")}));
     EXPECT_THAT(list.modelList, Not(Contains(Model("Slab"))));
@@ -47,7 +47,7 @@ TEST_F(BattleResCollecterTest, ListsOnlyAssetsThatTheStageNeeds) {
 
 /// There are more floors than stages.
 TEST_F(BattleResCollecterTest, ListsTheAssetsOfTheDeepestAbyssFloor) {
-    Of(1);
+    AssetsOf(1);
     UIBattleContext::levelType = MobaResDBMeta::BattleLevelType::LEVEL_ABYSS;
     UIBattleContext::levelID = UIBattleContext::abyssID = 20;
     const auto list = BattleResCollecter().GetBattleLoadResList();
@@ -58,7 +58,7 @@ TEST_F(BattleResCollecterTest, ListsTheAssetsOfTheDeepestAbyssFloor) {
 
 /// Skills add their own graphs, and those of their buffs and summoned units, each once.
 TEST_F(BattleResCollecterTest, ListsAssetsOfSkillsAndTheirSummonsOnce) {
-    const auto list = Of(10, {Ids::Skills::EmberFan, Ids::Skills::LampCall});
+    const auto list = AssetsOf(10, {Ids::Skills::EmberFan, Ids::Skills::LampCall});
     for (const char* called : {"Chip", "SmallLamp"})
         EXPECT_THAT(list.modelList, Contains(Model(called)).Times(1));
     EXPECT_THAT(list.skillflow, Contains("Assets/Res/data/show/singed.xml").Times(1));

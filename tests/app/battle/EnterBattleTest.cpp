@@ -49,16 +49,17 @@ class EnterBattleTest : public RunningClient {
   protected:
     EnterBattleTest() {
         StartClient();
-        EXPECT_TRUE(Until(IsAtLogin)) << Log();
+        EXPECT_TRUE(WaitUntil(IsAtLogin)) << Log();
     }
     ~EnterBattleTest() override { engine::Screen::Reset(); }
 
     template <class Record>
-    static void BattleServerSays(BattleProtocol::CS_SUB_MSGID_BATTLESVR id, const Record& record) {
+    static void ReceiveFromBattleServer(BattleProtocol::CS_SUB_MSGID_BATTLESVR id,
+                                        const Record& record) {
         NetRecvBattleMsgHandler::OnMessage(static_cast<int>(id), Packed(record));
     }
     /// Sets up the context like the server's answer to a start.
-    static void Arrange(int level) {
+    static void SetUpContext(int level) {
         const auto& row = *RowOf<ResLevelBaseDescExport>(level);
         Context::ResetData();
         Context::levelID = level;
@@ -79,11 +80,11 @@ class EnterBattleTest : public RunningClient {
     }
     static void Enter(SceneType type = SceneType::PVCBATTLE) {
         GameSceneCtrl::Instance()->ChangeScene(type, Context::strSceneName);
-        EXPECT_TRUE(Until([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); }));
+        EXPECT_TRUE(WaitUntil([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); }));
     }
     /// Returns the battle server's answer to a login, with the battle of the first stage.
-    BattleProtocol::CSBattleLoginRsp LoginToABattle() const {
-        Arrange(1);
+    BattleProtocol::CSBattleLoginRsp MakeBattleLogin() const {
+        SetUpContext(1);
         Enter();
         BattleProtocol::CSBattleLoginRsp login;
         const Battle* battle = BattleCore::CurBattle();
@@ -91,17 +92,17 @@ class EnterBattleTest : public RunningClient {
         if (battle) login.stCreateParams = *battle->GetCreateParams();
         return login;
     }
-    struct Fought {
+    struct FightResult {
         std::vector<uint64_t> states;  // after every frame
         double seconds = 0;            // without the pause and the end sequence
     };
-    static Fought Fight(float speed) {
+    static FightResult Fight(float speed) {
         engine::Clock::SetRealTime(100);  // the seed
         Enter();
         // The coins in this window land in real time, and its shop would wait for a player.
         UIManager::Instance()->DestroyWindow("UIBattleMain");
         GameSpeedManager::Instance().SetSpeed(GameSpeedCtlType::BattleMain, speed);
-        Fought fought;
+        FightResult fought;
         std::vector<uint64_t>& states = fought.states;
         while (BattleCore::Ins() && !BattleCore::Ins()->IsFinished() && states.size() < 6000) {
             engine::Loop::Step(engine::Clock::kFixedStep);
@@ -129,7 +130,7 @@ class EnterBattleTest : public RunningClient {
 
 TEST_F(EnterBattleTest, FillsCreateParamsFromThePlayersLoadout) {
     engine::Screen::SetResolution(1080, 1920);
-    Arrange(1);
+    SetUpContext(1);
     Context::choose_skill_list.resize(20);
     std::iota(Context::choose_skill_list.begin(), Context::choose_skill_list.end(), 1);
     Context::equipid_List = {8020};
@@ -176,7 +177,7 @@ TEST_F(EnterBattleTest, FillsCreateParamsFromThePlayersLoadout) {
 
 TEST_F(EnterBattleTest, LimitsTheBattleWidthInAWideWindow) {
     engine::Screen::SetResolution(1600, 900);
-    Arrange(1);
+    SetUpContext(1);
     Enter();
     ASSERT_TRUE(BattleCore::CurBattle()) << Log();
     EXPECT_EQ(BattleCore::CurBattle()->GetCreateParams()->stSceneParams.iScreenWidth, 100050);
@@ -194,11 +195,11 @@ TEST_F(EnterBattleTest, ShowsTheResultAfterADelayInRealTime) {
                  {SceneType::GUIDEPVCBATTLE, BattleRusult::EVIL_WIN, 0.5f}};
     for (const auto& [type, result, seconds] : cases) {
         SCOPED_TRACE(seconds);
-        Arrange(1);
+        SetUpContext(1);
         Enter(type);
-        ASSERT_TRUE(Until([] { return IsShown("UIBattleMain"); })) << Log();
+        ASSERT_TRUE(WaitUntil([] { return IsShown("UIBattleMain"); })) << Log();
         BattleCore::CurBattle()->OnBattleResult(result, false);
-        ASSERT_TRUE(Until([] { return !IsShown("UIBattleMain"); })) << Log();
+        ASSERT_TRUE(WaitUntil([] { return !IsShown("UIBattleMain"); })) << Log();
         engine::Clock::SetTimeScale(0);
         const double end = engine::Clock::RealTime();
         while (!IsShown("UIBattleResult") && engine::Clock::RealTime() < end + 10)
@@ -206,29 +207,29 @@ TEST_F(EnterBattleTest, ShowsTheResultAfterADelayInRealTime) {
         EXPECT_NEAR(engine::Clock::RealTime() - end, seconds, 0.2);
         engine::Clock::SetTimeScale(1);
         GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
-        ASSERT_TRUE(Until(IsInLobby)) << Log();
+        ASSERT_TRUE(WaitUntil(IsInLobby)) << Log();
     }
 }
 
 TEST_F(EnterBattleTest, ReturnsToTheLobbyWhenABattleCannotBeCreated) {
-    Arrange(1);
+    SetUpContext(1);
     Context::sceneID = 1;
     Enter();
-    ASSERT_TRUE(IsAsked()) << Log();
-    EXPECT_NE(Question().find("MobaSceneDesc 1"), std::string::npos) << Question();
+    ASSERT_TRUE(IsDialogOpen()) << Log();
+    EXPECT_NE(DialogText().find("MobaSceneDesc 1"), std::string::npos) << DialogText();
     EXPECT_TRUE(engine::Pointer::Tap("cancel"));
-    EXPECT_TRUE(Until(IsInLobby)) << Log();
+    EXPECT_TRUE(WaitUntil(IsInLobby)) << Log();
 }
 
 TEST_F(EnterBattleTest, StaysAtLoginWhenAnOldErrorDialogIsClosed) {
     engine::Assets::FailOn(UIManager::PathOf("UIBattleMain"));
     for (const bool hasBattle : {false, true}) {
-        Arrange(1);
+        SetUpContext(1);
         if (!hasBattle) Context::sceneID = 1;
         Enter();
-        ASSERT_TRUE(Until(IsAsked)) << Log();
+        ASSERT_TRUE(WaitUntil(IsDialogOpen)) << Log();
         GameSceneCtrl::Instance()->ChangeScene(SceneType::LOGIN, "login");
-        ASSERT_TRUE(Until(IsAtLogin)) << Log();
+        ASSERT_TRUE(WaitUntil(IsAtLogin)) << Log();
         EXPECT_TRUE(engine::Pointer::Tap("cancel"));
         engine::Loop::Run(1);
         EXPECT_TRUE(IsAtLogin()) << hasBattle;
@@ -236,12 +237,12 @@ TEST_F(EnterBattleTest, StaysAtLoginWhenAnOldErrorDialogIsClosed) {
 }
 
 TEST_F(EnterBattleTest, ShowsAMessageWhenKickedWhileABattleLoads) {
-    Arrange(1);
+    SetUpContext(1);
     GameSceneCtrl::Instance()->ChangeScene(SceneType::PVPBATTLE, Context::strSceneName);
     engine::Loop::Step(1 / 30.0f);
     PlayerDataMgr::Instance()->OnS2cKickLoginNotify();
     NetMgr::Instance()->GetLogicNetMgr()->DisconnectWithMessage("elsewhere");
-    ASSERT_TRUE(Until([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); })) << Log();
+    ASSERT_TRUE(WaitUntil([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); })) << Log();
     engine::Loop::Run(3);
     EXPECT_EQ(GameSceneCtrl::Instance()->GetCurrentScene(), SceneType::PVPBATTLE);
     EXPECT_TRUE(IsShown("UIMessageBox"));
@@ -249,7 +250,7 @@ TEST_F(EnterBattleTest, ShowsAMessageWhenKickedWhileABattleLoads) {
 }
 
 TEST_F(EnterBattleTest, ShowsBattleAndReplayFromThePlayersSide) {
-    Arrange(1);
+    SetUpContext(1);
     Enter();
     ASSERT_TRUE(BattleCore::CurBattle()) << Log();
     BattleCreateParams record = *BattleCore::CurBattle()->GetCreateParams();
@@ -265,8 +266,8 @@ TEST_F(EnterBattleTest, ShowsBattleAndReplayFromThePlayersSide) {
     BattleProtocol::CSBattleLoginRsp login;
     login.iRetCode = 1;  // no refusal, as the answer contains a battle
     login.stCreateParams = record;
-    BattleServerSays(CS_SUB_MSGID_BATTLESVR_LOGIN_RSP, login);
-    ASSERT_TRUE(Until([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); })) << Log();
+    ReceiveFromBattleServer(CS_SUB_MSGID_BATTLESVR_LOGIN_RSP, login);
+    ASSERT_TRUE(WaitUntil([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); })) << Log();
     EXPECT_EQ(Context::levelType, MobaResDBMeta::BattleLevelType::LEVEL_MAIN);
     EXPECT_EQ(BattleCore::GetControlBattleTeamType(), BattleTeamType::RED) << Log();
     for (const BattleTeamType idle : {BattleTeamType::BLUE, BattleTeamType::RED}) {
@@ -301,54 +302,55 @@ TEST_F(EnterBattleTest, ShowsBattleAndReplayFromThePlayersSide) {
     EXPECT_EQ(Context::awardRankScore, 0) << "it was for this recording";
     login.chLoginType =
         static_cast<int8_t>(BattleProtocol::LoginConnectType::EN_LOGINRECONNECT_FLASH);
-    BattleServerSays(CS_SUB_MSGID_BATTLESVR_LOGIN_RSP, login);
+    ReceiveFromBattleServer(CS_SUB_MSGID_BATTLESVR_LOGIN_RSP, login);
     EXPECT_EQ(CountInLog("OnLoginRsp_ConnectFlash battle is null"), 1)
         << "asks for the frames that the recording has not shown yet";
     UIMainContext::playerID = 0;
 }
 
 TEST_F(EnterBattleTest, ReconnectToAFinishedBattleLeadsToTheLobby) {
-    auto login = LoginToABattle();
+    auto login = MakeBattleLogin();
     const auto scenes = GameSceneCtrl::Instance();
     for (const bool isLoading : {false, true}) {
         SCOPED_TRACE(isLoading);
         login.iRetCode = 0;
-        BattleServerSays(CS_SUB_MSGID_BATTLESVR_LOGIN_RSP, login);
-        ASSERT_TRUE(Until([&] {
+        ReceiveFromBattleServer(CS_SUB_MSGID_BATTLESVR_LOGIN_RSP, login);
+        ASSERT_TRUE(WaitUntil([&] {
             return scenes->GetCurrentScene() == SceneType::PVPBATTLE &&
                    scenes->IsLoadingScene() == isLoading;
         })) << Log();
         login.iRetCode = static_cast<int>(
             BattleProtocol::ErrCodeDefine::ERR_BATTLESVR_LOGIN_FAILED_BATTLEFINISHED);
-        BattleServerSays(CS_SUB_MSGID_BATTLESVR_LOGIN_RSP, login);
-        EXPECT_TRUE(Until(IsInLobby)) << Log();
+        ReceiveFromBattleServer(CS_SUB_MSGID_BATTLESVR_LOGIN_RSP, login);
+        EXPECT_TRUE(WaitUntil(IsInLobby)) << Log();
     }
 }
 
 TEST_F(EnterBattleTest, ShowsUpdateNoticeOnlyAfterABattleBetweenPlayers) {
-    auto login = LoginToABattle();
-    BattleServerSays(CS_SUB_MSGID_BATTLESVR_LOGIN_RSP, login);
-    ASSERT_TRUE(Until([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); })) << Log();
+    auto login = MakeBattleLogin();
+    ReceiveFromBattleServer(CS_SUB_MSGID_BATTLESVR_LOGIN_RSP, login);
+    ASSERT_TRUE(WaitUntil([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); })) << Log();
     PlayerDataMgr::GetDataMgr<MatchDataMgr>()->ShowErrClientVersionOld("ErrClientVersionOld");
     engine::Loop::Run(1);
     EXPECT_FALSE(IsShown("UIMessageBox")) << "either answer would end the battle";
     GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
-    EXPECT_TRUE(Until([] { return IsShown("UIMessageBox"); })) << Log();
+    EXPECT_TRUE(WaitUntil([] { return IsShown("UIMessageBox"); })) << Log();
 }
 
 TEST_F(EnterBattleTest, ViewerReturnsToTheLobbyWhenTheServerEndsWatching) {
-    auto login = LoginToABattle();
+    auto login = MakeBattleLogin();
     Context::audiencelist = {UIMainContext::playerID};
     Context::battleWatchType = BattleProtocol::LoginWatchType::EN_LOGINREWATCHTYPE_DEFAULT;
-    BattleServerSays(CS_SUB_MSGID_BATTLESVR_LOGIN_RSP, login);
-    ASSERT_TRUE(Until([] { return IsShown("UIBattleAudienceMain"); })) << Log();
-    BattleServerSays(CS_SUB_MSGID_PLAYER_QUIT_WATCH_RSP, BattleProtocol::CSQuitWatchGameRsp());
-    EXPECT_TRUE(Until(IsInLobby)) << Log();
+    ReceiveFromBattleServer(CS_SUB_MSGID_BATTLESVR_LOGIN_RSP, login);
+    ASSERT_TRUE(WaitUntil([] { return IsShown("UIBattleAudienceMain"); })) << Log();
+    ReceiveFromBattleServer(CS_SUB_MSGID_PLAYER_QUIT_WATCH_RSP,
+                            BattleProtocol::CSQuitWatchGameRsp());
+    EXPECT_TRUE(WaitUntil(IsInLobby)) << Log();
 }
 
 TEST_F(EnterBattleTest, LeavingTheSceneEndsTheBattleSoAnotherCanStart) {
     for (const int level : {1, 4}) {
-        Arrange(level);
+        SetUpContext(level);
         Enter();
         ASSERT_TRUE(BattleCore::CurBattle()) << Log();
         EXPECT_EQ(BattleCore::CurBattle()->GetBattleSceneID(), Context::sceneID);
@@ -358,7 +360,7 @@ TEST_F(EnterBattleTest, LeavingTheSceneEndsTheBattleSoAnotherCanStart) {
         engine::Loop::Run(2);
         EXPECT_EQ(BattleCore::CurBattle()->GetCurBattlePhase(), BATTLEPHASE::BATTLE_RUNNING);
         GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
-        EXPECT_TRUE(Until(IsInLobby)) << Log();
+        EXPECT_TRUE(WaitUntil(IsInLobby)) << Log();
         EXPECT_FALSE(BattleCore::Ins());
     }
 }
@@ -371,33 +373,33 @@ TEST_F(EnterBattleTest, LoadsTheBehaviourTreesOfCharmedUnits) {
     auto& charm = const_cast<ResSkillEffectExport&>(*phase->GetSkillEffect(1));
     charm.m_chEffectType = static_cast<int8_t>(SkillEffectType::SKILL_CHARM);
     charm.m_ExtParam[0] = kTree;
-    Arrange(1);
+    SetUpContext(1);
     Enter();
     EXPECT_TRUE(ResourceMgr::instance()->HasCacheObject(path)) << Log();
 }
 
 TEST_F(EnterBattleTest, GoldFromKillsCountsWithoutCameraOrGoldIcon) {
-    Arrange(1);
+    SetUpContext(1);
     Enter();
-    ASSERT_TRUE(Until([] { return IsShown("UIBattleMain"); })) << Log();
+    ASSERT_TRUE(WaitUntil([] { return IsShown("UIBattleMain"); })) << Log();
     const BattleTeamExport& team = *BattleExport::GetInstance()->GetControlBattleTeam();
-    const int purse = team.GetGold();
+    const int gold = team.GetGold();
     for (const char* part : {"Camera", "BattleCamera", "m_ImgGoldIcon"}) {
         engine::DestroyNow(engine::Object::FindActive(part));
         BattleSceneDisplay::getInstance()->DropGold(1, {});
     }
     engine::Loop::Run(1);
-    EXPECT_EQ(team.GetGold(), purse + 3);
+    EXPECT_EQ(team.GetGold(), gold + 3);
 }
 
 TEST_F(EnterBattleTest, WritesAProfileWithALineForEachFrame) {
     using Profiler = ProfilerBattleHelper;
     Profiler::enable = Profiler::enableCustomData = true;
-    Arrange(1);
+    SetUpContext(1);
     Enter();
     engine::Loop::Run(2);
     GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
-    EXPECT_TRUE(Until(IsInLobby)) << Log();
+    EXPECT_TRUE(WaitUntil(IsInLobby)) << Log();
     Profiler::enable = Profiler::enableCustomData = false;
     const auto profile = engine::Files::Read(m_Folder / "profilerData.txt");
     ASSERT_TRUE(profile);
@@ -405,10 +407,10 @@ TEST_F(EnterBattleTest, WritesAProfileWithALineForEachFrame) {
 }
 
 TEST_F(EnterBattleTest, BattleIsIdenticalAtNormalAndDoubleSpeed) {
-    Arrange(1);
-    const Fought slow = Fight(1);
+    SetUpContext(1);
+    const FightResult slow = Fight(1);
     ASSERT_TRUE(BattleCore::Ins() && BattleCore::Ins()->IsFinished()) << Log();
-    const Fought fast = Fight(2);
+    const FightResult fast = Fight(2);
     EXPECT_TRUE(fast.states == slow.states);
     EXPECT_NEAR(fast.seconds, slow.seconds / 2, 0.1);
 }

@@ -44,7 +44,7 @@ TEST_F(BattleAutoTestTest, LogsInWithTheEnteredAccount) {
     EXPECT_TRUE(BattleAutoTestDebug::IsDebugMode());
     EXPECT_EQ(UIManager::Instance()->GetCamera()->clearFlags, engine::ClearFlags::Depth)
         << "battles would have no background";
-    EXPECT_TRUE(UntilShown("UILoginCreateRole")) << Log();
+    EXPECT_TRUE(WaitUntilShown("UILoginCreateRole")) << Log();
     EXPECT_EQ(UIMainContext::AccountID, "robot");
 }
 

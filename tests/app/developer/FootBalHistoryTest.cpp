@@ -31,19 +31,20 @@ class DeveloperToolsTest : public testing::Test {
         engine::Settings::Reload();
     }
 
-    static bool Until(const std::function<bool()>& isSo) {
-        const auto giveUp = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-        while (!isSo() && std::chrono::steady_clock::now() < giveUp) engine::Loop::Step(0.01f);
-        return isSo();
+    static bool WaitUntil(const std::function<bool()>& condition) {
+        const auto deadline = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        while (!condition() && std::chrono::steady_clock::now() < deadline)
+            engine::Loop::Step(0.01f);
+        return condition();
     }
 
     TemporaryFolder m_Folder;
-    std::atomic<int> m_Asked = 0;
-    std::string m_Seen;
-    WebServer m_Site{[this](const std::string& request) {
-        m_Seen = request;
-        ++m_Asked;
-        return WebServer::Page("<p>比赛时间</p>");
+    std::atomic<int> m_RequestCount = 0;
+    std::string m_LastRequest;
+    WebServer m_Server{[this](const std::string& request) {
+        m_LastRequest = request;
+        ++m_RequestCount;
+        return WebServer::MakeResponse("<p>比赛时间</p>");
     }};
 };
 
@@ -54,36 +55,36 @@ TEST_F(DeveloperToolsTest, DownloadsAPageFromTheConfiguredSiteOnce) {
         return entry;
     };
     enter();
-    EXPECT_EQ(m_Asked, 0) << "no site is configured";
+    EXPECT_EQ(m_RequestCount, 0) << "no site is configured";
 
-    engine::Settings::SetText("FootBal.Host", m_Site / "");
+    engine::Settings::SetText("FootBal.Host", m_Server / "");
     enter();
     const std::string file = m_Folder / "Footbal/2024011/spf";
-    ASSERT_TRUE(Until([&] { return engine::Files::Exists(file); }));
+    ASSERT_TRUE(WaitUntil([&] { return engine::Files::Exists(file); }));
     EXPECT_EQ(engine::Files::Read(file), "<p>比赛时间</p>");
-    EXPECT_NE(m_Seen.find("issue=2024011?timestamp="), std::string::npos);
-    EXPECT_EQ(m_Seen.find("Cookie"), std::string::npos);
-    EXPECT_NE(m_Seen.find("User-Agent: Mozilla/5.0"), std::string::npos) << m_Seen;
+    EXPECT_NE(m_LastRequest.find("issue=2024011?timestamp="), std::string::npos);
+    EXPECT_EQ(m_LastRequest.find("Cookie"), std::string::npos);
+    EXPECT_NE(m_LastRequest.find("User-Agent: Mozilla/5.0"), std::string::npos) << m_LastRequest;
 
     EXPECT_EQ(enter()->m_FootBalHistory.requestType, RequestType::MAX);
-    EXPECT_EQ(m_Asked, 1) << "the page is already saved";
+    EXPECT_EQ(m_RequestCount, 1) << "the page is already saved";
 }
 
 TEST_F(DeveloperToolsTest, MarksAnAccountWithoutLoggingItsEmailAddress) {
-    engine::Settings::SetText("FaceSDK.Url", m_Site / "flag");
+    engine::Settings::SetText("FaceSDK.Url", m_Server / "flag");
     engine::Object* object = engine::Object::Create("tool");
     auto* button = object->Add<engine::Button>();
     auto* tool = object->Add<FaceSDKMono>();
     tool->m_EmailAddr = "anna@example.com";
     testing::internal::CaptureStderr();
     button->onClick.Raise();
-    EXPECT_TRUE(Until([this] { return m_Asked == 1; }));
+    EXPECT_TRUE(WaitUntil([this] { return m_RequestCount == 1; }));
     const std::string log = testing::internal::GetCapturedStderr();
     EXPECT_EQ(log.find("anna"), std::string::npos) << log;
-    EXPECT_NE(
-        m_Seen.find(R"({"gameid":"all","tarnel":"anna@example.com","login_channel":"vellune",)"
-                    R"("as_age_range_v2":1})"),
-        std::string::npos);
+    EXPECT_NE(m_LastRequest.find(
+                  R"({"gameid":"all","tarnel":"anna@example.com","login_channel":"vellune",)"
+                  R"("as_age_range_v2":1})"),
+              std::string::npos);
     EXPECT_EQ(FaceSDKUtil::Masked("@x"), "***@x");
 }
 

@@ -69,8 +69,8 @@ TEST_F(GMCmdTest, TeamGroupSetPosMovesTheGroup) {
     GMCmd::ExecuteCmd("TeamGroupSetPos",
                       {{team->GetBattleTeamGroup(first)->GetBattleTeamGroupExport()},
                        {GMArgs{{20000}, {0}, {30000}}}});
-    EXPECT_EQ(PlaceOf(*crumb).x, 20000);
-    EXPECT_EQ(PlaceOf(*crumb).z, 30000);
+    EXPECT_EQ(PositionOf(*crumb).x, 20000);
+    EXPECT_EQ(PositionOf(*crumb).z, 30000);
     GMCmd::ExecuteCmd("OnDropItem", {{1}, {2}, {3}, {4}, {5}});
     EXPECT_EQ(log.Text(), "");
 }
@@ -82,7 +82,7 @@ TEST_F(GMCmdTest, TestMonsterFliesAndDoesNotCountForAWave) {
     const TList<BattleActor*>& monsters =
         Team(BattleTeamType::RED)->GetMember(BattleActorType::DOGFACE);
     ASSERT_EQ(monsters.Count(), 1);
-    EXPECT_GT(PlaceOf(*monsters[0]).y, 0);
+    EXPECT_GT(PositionOf(*monsters[0]).y, 0);
     GMCmd::ExecuteCmd("KillAllArm", {{kRed}});
     EXPECT_EQ(battle->GetBattleSpawnMgr()->GetTotleWaveDeadCnt(), 0);
 }
@@ -96,7 +96,7 @@ TEST_F(GMCmdTest, RunsServerCommandsOnlyWhenTheTablesAllowIt) {
     End();
 
     ResBattleSettingDescExport allowed;
-    allowed.m_iTypeID = GMCmd::kSettingOfServers;
+    allowed.m_iTypeID = GMCmd::kServerCommandsSetting;
     allowed.m_Param[0] = 1;
     rows.Write<ResBattleSettingDescExport>({allowed});
     Start();

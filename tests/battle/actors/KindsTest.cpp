@@ -66,7 +66,7 @@ struct KindsTest : CastScene {
         SetUp();
     }
     template <class Kind>
-    Kind* Place(BattleTeamType team, const LogicVector3& pos) {
+    Kind* PutChip(BattleTeamType team, const LogicVector3& pos) {
         return static_cast<Kind*>(Put(team, kChip, pos));
     }
 };
@@ -75,7 +75,7 @@ TEST_F(KindsTest, TeleportedUnitIsVisibleAtItsDestination) {
     for (const auto kind : {HERO, DOGFACE, MONSTER, COMMON}) {
         SCOPED_TRACE(static_cast<int>(kind));
         StartWithChip(kind);
-        BattleActor* chip = Place<BattleActor>(BLUE, {0, 0, 47000});
+        BattleActor* chip = PutChip<BattleActor>(BLUE, {0, 0, 47000});
         chip->GetBattleActorExport()->SetActorInMapFog(true);
         AsFullActor(chip)->OnTransfer(chip->GetPosition(), {10000, 0, 20000}, LogicVector3::forward,
                                       true, nullptr);
@@ -86,7 +86,7 @@ TEST_F(KindsTest, TeleportedUnitIsVisibleAtItsDestination) {
 
 TEST_F(KindsTest, ShadowRepeatsEachCastOfItsSummonerOnce) {
     StartWithChip(SHADOW);
-    auto* shadow = Place<BattleActorShadow>(BLUE, {0, 0, 47000});
+    auto* shadow = PutChip<BattleActorShadow>(BLUE, {0, 0, 47000});
     SkillDataCopy cast;
     cast.Init(*shadow->GetActorSkillMgr()->GetNormalSkillByIndex(0));
     AsFullActor(shadow)->SetShadowCallerSkillInfo({.skillDataCopy = &cast,
@@ -117,7 +117,7 @@ TEST_F(KindsTest, PetFollowsAndAssistsOwnerUntilOwnerIsRemoved) {
     AIOf(*pet).EnableAutoAI(true);
     constexpr int kFar = 40000;
     for (const int distance : {kFar, kFar - 1000}) {
-        Walk(*crumb, {0, 0, distance});
+        Teleport(*crumb, {0, 0, distance});
         EXPECT_EQ(follows->ExternalCondition({pet, nullptr}), distance == kFar);
     }
     EXPECT_EQ(AIOf(*pet).GetFollowParamTarget(), crumb);
@@ -131,7 +131,7 @@ TEST_F(KindsTest, PetFollowsAndAssistsOwnerUntilOwnerIsRemoved) {
 
 TEST_F(KindsTest, GateBlocksItsCellsUntilDestroyed) {
     StartWithChip(GATE);
-    auto* gate = Place<BattleActorGate>(RED, {0, 0, 20000});
+    auto* gate = PutChip<BattleActorGate>(RED, {0, 0, 20000});
     const GateConfig config;
     GateRunConfig run;
     run.gateConfig = &config;
@@ -143,12 +143,12 @@ TEST_F(KindsTest, GateBlocksItsCellsUntilDestroyed) {
     EXPECT_EQ(closedFor({5000, 0, 20000}), static_cast<int>(LegionType::LEGION_EVIL) + 1);
     EXPECT_EQ(closedFor({30000, 0, 20000}), 0);
     // Three cells next to the gate must stay free, too.
-    LogicVector3 place;
+    LogicVector3 result;
     const auto canBuild = [&](int x) {
         const LogicVector3 pos(x, 0, 20000);
         const SpawnBuildRetCode code =
             battle->GetBattleExport()->IsCanBuildBuiding(kChip, BLUE, pos);
-        EXPECT_EQ(BattleSpawnUtils::IsCanBuildTower(battle, kChip, pos, place), code);
+        EXPECT_EQ(BattleSpawnUtils::IsCanBuildTower(battle, kChip, pos, result), code);
         return code;
     };
     EXPECT_EQ(canBuild(15000), SpawnBuildRetCode::BUILD_BUILDBLOCK);
@@ -156,7 +156,7 @@ TEST_F(KindsTest, GateBlocksItsCellsUntilDestroyed) {
     gate->OnDie(nullptr);
     EXPECT_EQ(closedFor({5000, 0, 20000}), 0);
     EXPECT_EQ(canBuild(15000), SpawnBuildRetCode::BUILD_SUCC);
-    gate = Place<BattleActorGate>(RED, {0, 0, 20000});
+    gate = PutChip<BattleActorGate>(RED, {0, 0, 20000});
     gate->SetGateRunConfig(&run, nullptr);
     EXPECT_NE(closedFor({5000, 0, 20000}), 0);
     gate->OnSuicide(nullptr, false);
@@ -165,7 +165,7 @@ TEST_F(KindsTest, GateBlocksItsCellsUntilDestroyed) {
 
 TEST_F(KindsTest, MinersDieWithMineAndFirstMinerLossStartsTheTimer) {
     StartWithChip(GOLDMINE);
-    auto* mine = Place<BattleActorGoldMine>(RED, {});
+    auto* mine = PutChip<BattleActorGoldMine>(RED, {});
     GoldMineRunConfig run;
     std::vector<BattleActorMiner*> miners;
     for (int i = 0; i < 3; ++i) {
@@ -246,9 +246,9 @@ TEST_F(KindsTest, PathIntoAnotherAreaLeadsToItsDoor) {
     island.iRadius = 20000;
     SetUp();
     const auto firstOnTheWayTo = [this](int z) {
-        LogicVector3 place;
-        BattleUtils::GetMapTransferInPos(battle, {}, {0, 0, z}, place);
-        return place.z;
+        LogicVector3 result;
+        BattleUtils::GetMapTransferInPos(battle, {}, {0, 0, z}, result);
+        return result.z;
     };
     EXPECT_EQ(firstOnTheWayTo(100000), kDoor);
     EXPECT_EQ(firstOnTheWayTo(50000), 50000) << "not on the island";
@@ -329,7 +329,7 @@ TEST_F(KindsTest, SoldiersRetreatAutomaticallyAtLowHealth) {
         {buff(kSpringBuff, BuffEffectType::BUFFEFFECTTYPE_SETATTR, {9, 1, 2, 1000}),
          buff(kNoRetreat, BuffEffectType::BUFFEFFECTTYPE_NOTRETREAT, {})});
     StartWithChip(DOGFACE);
-    auto* soldier = Place<BattleActorDogface>(BLUE, {0, 0, 30000});
+    auto* soldier = PutChip<BattleActorDogface>(BLUE, {0, 0, 30000});
     soldier->GetActorSummonedAttr()->Clear();
     ActorAIConfig& config = *soldier->GetBattleTeam()->GetActorAIConfig();
     config.SetRefudeMode(RefugeMode::AUTO);
@@ -370,7 +370,7 @@ TEST_F(KindsTest, SoldiersRetreatAutomaticallyAtLowHealth) {
 TEST_F(KindsTest, OtherUnitTypesSpawnDieAndFreeTheirMemory) {
     struct Kind {
         BattleActorType type;
-        bool (BattleActor::*isIt)() const;
+        bool (BattleActor::*isOfType)() const;
         bool isBuilding, canBeSelected;
     };
     const Kind kinds[] = {
@@ -396,7 +396,7 @@ TEST_F(KindsTest, OtherUnitTypesSpawnDieAndFreeTheirMemory) {
         EXPECT_EQ(one->GetActorType(), kind.type);
         EXPECT_EQ(one->IsBuilding(), kind.isBuilding);
         EXPECT_EQ(one->CanBeSelect(), kind.canBeSelected);
-        EXPECT_TRUE(!kind.isIt || (one->*kind.isIt)());
+        EXPECT_TRUE(!kind.isOfType || (one->*kind.isOfType)());
         one->GetAISystem()->EnableAI(true);
         Step(20);
         EXPECT_TRUE(one->IsALive());
@@ -413,14 +413,14 @@ TEST_F(KindsTest, OtherUnitTypesSpawnDieAndFreeTheirMemory) {
 TEST_F(KindsTest, TrapsAreHitOnlyByNormalAttacksAimedAtThem) {
     WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 12000);
     StartWithChip(STASISTRAP);
-    BattleActor* trap = Place<BattleActor>(RED, {0, 0, 55000});
+    BattleActor* trap = PutChip<BattleActor>(RED, {0, 0, 55000});
     SkillDataCopy skill;
     skill.Init(*Skill(kGlint));
     ResSkillPhaseDescExport phase = *skill.GetSkillPhaseDescByIndex(0);
     SkillDamagePhaseMgr& phases = *battle->GetSkillMgr()->GetSkillDamagePhaseMgr();
 
     PhaseSearch search;
-    search.center = PlaceOf(*crumb);
+    search.center = PositionOf(*crumb);
     TList<BattleActor*> found;
     for (const bool looksForTraps : {false, true}) {
         phase.m_chIsSearchStasisTrap = looksForTraps;
@@ -460,21 +460,21 @@ TEST_F(KindsTest, GrassHidesSoldierUntilItAttacks) {
     ground.GetMapGrassMgr()->OnInit(battle, &ground);
 
     BattleActorGrass& hiding = *crumb->GetActorGrass();
-    const auto isSeen = [&] { return ground.GetMapGrassMgr()->IsVisiable(kJustice, crumb); };
+    const auto isVisible = [&] { return ground.GetMapGrassMgr()->IsVisiable(kJustice, crumb); };
     const auto wait = [&](int frames) {
         Step(frames);
         hiding.OnFixedUpdate(100);
     };
     hiding.OnPositionMove();
     wait(4);
-    EXPECT_TRUE(isSeen()) << "the grass hides it after half a second";
+    EXPECT_TRUE(isVisible()) << "the grass hides it after half a second";
     wait(1);
     EXPECT_EQ(hiding.GetCurGrassId(), kGrass);
-    EXPECT_FALSE(isSeen());
+    EXPECT_FALSE(isVisible());
     hiding.OnAttack(lamp, SkillEffectDoDamageType::SKILLEFFECTDODAMAGE_DIRECT);
-    EXPECT_TRUE(isSeen());
+    EXPECT_TRUE(isVisible());
     wait(50);
-    EXPECT_FALSE(isSeen());
+    EXPECT_FALSE(isVisible());
 }
 
 TEST_F(KindsTest, StandingFlyersPushEachOtherApart) {
@@ -495,13 +495,13 @@ TEST_F(KindsTest, StandingFlyersPushEachOtherApart) {
                 ->UpdateMoveAndCollideState(100);
         return other->GetPosition().x - one->GetPosition().x;
     };
-    int apart = 2000;
+    int distance = 2000;
     for (int i = 0; i < 50; ++i) {
         const int now = push();
-        EXPECT_GE(now, apart);
-        apart = now;
+        EXPECT_GE(now, distance);
+        distance = now;
     }
-    EXPECT_GE(apart, 10000);
+    EXPECT_GE(distance, 10000);
     EXPECT_EQ(one->GetPosition().z, 20000);
 }
 
@@ -545,7 +545,7 @@ TEST_F(KindsTest, SpawnsUnitsButNotHeroesAtGivenPosition) {
         return BattleSpawnUtils::CreateBattleActor(battle, id, {0, 0, 20000}, LogicVector3::forward,
                                                    RED, kGroup);
     };
-    chance->next = {3, 4};
+    random->next = {3, 4};
     const BattleActor* flake = put(kFlake);
     ASSERT_NE(flake, nullptr);
     EXPECT_EQ(flake->GetPosition(), LogicVector3(-3, flake->GetFightY(), 20004));
@@ -580,16 +580,16 @@ TEST_F(KindsTest, BuildingLevelFollowsPlayerLevelsOfItsSide) {
 TEST_F(KindsTest, TowersCannotBeBuiltWithoutNearbyMine) {
     using enum SpawnBuildRetCode;
     StartWithChip(TOWER);
-    LogicVector3 place;
-    const auto ask = [&](int id, const LogicVector3& pos) {
-        return BattleSpawnUtils::IsCanBuildTower(battle, id, pos, place);
+    LogicVector3 result;
+    const auto canBuildTower = [&](int id, const LogicVector3& pos) {
+        return BattleSpawnUtils::IsCanBuildTower(battle, id, pos, result);
     };
-    EXPECT_EQ(ask(kChip, {}), BUILD_BUILDINGNEARLY);
-    EXPECT_EQ(ask(kCrumb, {1, 5, 1}), BUILD_SUCC);
-    EXPECT_EQ(place.y, 5);
+    EXPECT_EQ(canBuildTower(kChip, {}), BUILD_BUILDINGNEARLY);
+    EXPECT_EQ(canBuildTower(kCrumb, {1, 5, 1}), BUILD_SUCC);
+    EXPECT_EQ(result.y, 5);
     EXPECT_EQ(log.Text(), "");
-    EXPECT_EQ(ask(kCrumb, {900000, 0, 0}), BUILD_FAILED);
-    EXPECT_EQ(ask(1, {}), BUILD_FAILED);
+    EXPECT_EQ(canBuildTower(kCrumb, {900000, 0, 0}), BUILD_FAILED);
+    EXPECT_EQ(canBuildTower(1, {}), BUILD_FAILED);
 }
 
 TEST_F(KindsTest, NearbyTowersDefendHeroAndHeroRespawnsAtHome) {
@@ -606,7 +606,7 @@ TEST_F(KindsTest, NearbyTowersDefendHeroAndHeroRespawnsAtHome) {
         return tower->GetAISystem()->GetActorAIVision()->GetTarget();
     };
     const auto build = [this](int z) {
-        BattleActor* tower = Place<BattleActor>(BLUE, {0, 0, z});
+        BattleActor* tower = PutChip<BattleActor>(BLUE, {0, 0, z});
         tower->GetActorSkillMgr()->AddSkillByEvent(kGlint * 100 + 1, SkillType::SKILLTYPE_AUTO);
         return tower;
     };

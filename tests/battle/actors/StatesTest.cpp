@@ -20,15 +20,15 @@ TEST_F(StatesTest, NetKeepsFlyerOnTheGroundUntilRemoved) {
     const int ground = MapBaseInfo::kGroundY;
     Attach(*flake, 1, *lamp);
     Step(2);
-    EXPECT_EQ(PlaceOf(*flake).y, ground);
+    EXPECT_EQ(PositionOf(*flake).y, ground);
     BuffsOf(*flake).RemoveBuffByBuffID(1);
     Step();
-    EXPECT_EQ(PlaceOf(*flake).y,
+    EXPECT_EQ(PositionOf(*flake).y,
               ground + BattleRowOf<ResMobaMonsterDescExport>(Units::Flake)->m_iFightY);
 
     Attach(*flake, 1, *lamp);
     Kill(*flake, lamp);
-    EXPECT_EQ(PlaceOf(*flake).y, ground) << "dead units stay on the ground";
+    EXPECT_EQ(PositionOf(*flake).y, ground) << "dead units stay on the ground";
 }
 
 TEST_F(StatesTest, AttackTypeDecidesWhichTargetsCanBeHit) {
@@ -70,13 +70,13 @@ TEST_F(StatesTest, KnockbackPushesUnitAwayFromAttacker) {
     knock.m_chSkillDescType = static_cast<int8_t>(kKind);
     rows.Write<ResBuffDescExport>({knock});
     SetUp();
-    const int before = PlaceOf(*crumb).z;
+    const int before = PositionOf(*crumb).z;
     Attach(*crumb, 1, *lamp);
     Step(3);
-    EXPECT_EQ(PlaceOf(*crumb), LogicVector3(0, 0, before + 3 * 2500));
+    EXPECT_EQ(PositionOf(*crumb), LogicVector3(0, 0, before + 3 * 2500));
     BuffsOf(*crumb).RemoveBuffByBuffID(1);
     Step(5);
-    EXPECT_EQ(PlaceOf(*crumb).z, before + 4 * 2500);
+    EXPECT_EQ(PositionOf(*crumb).z, before + 4 * 2500);
 
     // 50 % farther, through the giver's skills and the unit's own attribute
     Set(*crumb, ResAttrType::EN_ATTR_BEATBACK_EFFECT_ADD, 2000);
@@ -84,17 +84,17 @@ TEST_F(StatesTest, KnockbackPushesUnitAwayFromAttacker) {
                               ATTRADDTYPE::ATTRADD_UPADD);
     Attach(*crumb, 1, *lamp);
     Step();
-    EXPECT_EQ(PlaceOf(*crumb).z, before + 4 * 2500 + 3750);
+    EXPECT_EQ(PositionOf(*crumb).z, before + 4 * 2500 + 3750);
 }
 
 TEST_F(StatesTest, FearMakesUnitRunAwayFromCaster) {
     rows.Write<ResBuffDescExport>({BuffRow(1, BUFFEFFECTTYPE_FEAR)});
     SetUp();
     Set(*crumb, ResAttrType::EN_ATTR_MOVE_SPEED, 20000);
-    Walk(*lamp, {0, 0, 90000});
+    Teleport(*lamp, {0, 0, 90000});
     Attach(*crumb, 1, *lamp);
     Step(5);
-    EXPECT_EQ(PlaceOf(*crumb), LogicVector3(0, 0, 50000 - 5 * 2000));
+    EXPECT_EQ(PositionOf(*crumb), LogicVector3(0, 0, 50000 - 5 * 2000));
 }
 
 TEST_F(StatesTest, KnockbackFromBehindNeverPushesUnitThroughWall) {
@@ -102,16 +102,16 @@ TEST_F(StatesTest, KnockbackFromBehindNeverPushesUnitThroughWall) {
         static_cast<int>(BuffEftBeatBackType::BUFFBEATBACKTYPE_CASTERFIXEDDISTANCE);
     rows.Write<ResBuffDescExport>({BuffRow(1, BUFFEFFECTTYPE_BEATBACK, {kFixed, 25000})});
     SetUp();
-    const int before = PlaceOf(*crumb).z;
+    const int before = PositionOf(*crumb).z;
     Put(BattleTeamType::BLUE, Units::SeaWall, {0, 0, -5000});
-    Walk(*lamp, {0, 0, before + 20000});
+    Teleport(*lamp, {0, 0, before + 20000});
     Attach(*crumb, 1, *lamp, 300);
     Step(5);
-    const int nearer = PlaceOf(*crumb).z;
+    const int nearer = PositionOf(*crumb).z;
     EXPECT_LT(nearer, before) << "far from the wall, knockback works in any direction";
     Attach(*crumb, 1, *lamp);
     Step(3);
-    EXPECT_GT(PlaceOf(*crumb).z, nearer);
+    EXPECT_GT(PositionOf(*crumb).z, nearer);
 }
 
 /// The unit can walk between two hits.
@@ -121,11 +121,11 @@ TEST_F(StatesTest, KnockedBackUnitStopsAtTheWallAgain) {
     BattleActor* enemy = Put(BattleTeamType::RED, Units::Skitter, {0, 0, kWall + kReach});
     Set(*enemy, ResAttrType::EN_ATTR_MOVE_SPEED, 15000);
     AIOf(*enemy).EnableAI(true);
-    const int whole = Health(*wall);
-    while (Health(*wall) == whole) Step();
-    Walk(*enemy, {0, 0, kWall + kReach + 1000});
+    const int fullHealth = Health(*wall);
+    while (Health(*wall) == fullHealth) Step();
+    Teleport(*enemy, {0, 0, kWall + kReach + 1000});
     Step(100);
-    EXPECT_NEAR(PlaceOf(*enemy).z, kWall + kReach, 1100);
+    EXPECT_NEAR(PositionOf(*enemy).z, kWall + kReach, 1100);
 }
 
 TEST_F(StatesTest, TauntedUnitTargetsOnlyTheTaunter) {

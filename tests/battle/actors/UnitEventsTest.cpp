@@ -20,7 +20,7 @@ namespace {
 struct UnitEventsTest : StrikeScene {
     /// Starts a battle in which the lamp chants. Its own actions break the chant at some levels;
     /// actions against it break it from `weakness` on.
-    void Chant(int level, SkillPassiveBreakType weakness = {}) {
+    void StartChant(int level, SkillPassiveBreakType weakness = {}) {
         rows.WriteAsset("Assets/Res/data/Skill/Glint.xml",
                         GraphText("<StartNode ID='1'/><ChantNode ID='2'>"
                                   "<f name='mInterTime' val='300'/></ChantNode>",
@@ -47,15 +47,15 @@ TEST_F(UnitEventsTest, OwnActionsInterruptOnlyChantsConfiguredForThem) {
         {SKILLAUTOBREAKBEHAVITYPE_CMD, {7}}};
     for (int level = 1; level <= 7; ++level) {
         for (const auto& [action, levels] : cases) {
-            Chant(level);
+            StartChant(level);
             lamp->OnBreakCastSkill(action);
             EXPECT_EQ(AIOf(*lamp).IsSkillChatting(), !levels.contains(level))
                 << level << " by " << static_cast<int>(action);
         }
     }
     constexpr int kBrokenBySteps = 3;
-    Chant(kBrokenBySteps);
-    Walk(*lamp, {0, 0, 1000});
+    StartChant(kBrokenBySteps);
+    Teleport(*lamp, {0, 0, 1000});
     EXPECT_FALSE(AIOf(*lamp).IsSkillChatting());
 }
 
@@ -63,7 +63,7 @@ TEST_F(UnitEventsTest, OrdersInterruptChantUnlessUnitIsTaunted) {
     constexpr int kBrokenByOrders = 7;
     for (const bool isTaunted : {false, true}) {
         for (int order = 0; order < 3; ++order) {
-            Chant(kBrokenByOrders);
+            StartChant(kBrokenByOrders);
             BuffsOf(*lamp).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_SNEER, isTaunted);
             const BattleActorEventInput orders[] = {BattleActorEventArgs_MoveForward{},
                                                     BattleActorEventArgs_Attack{crumb},
@@ -80,7 +80,7 @@ TEST_F(UnitEventsTest, HitInterruptsChantOnlyIfConfigured) {
     const SkillDataCopy blow;
     for (const auto& [weakness, isBroken] :
          {std::pair(SKILLPASSIVEBREAKTYPE_ALL, true), {SKILLPASSIVEBREAKTYPE_SOFTBUFF, false}}) {
-        Chant(1, weakness);
+        StartChant(1, weakness);
         lamp->OnBeAttacked(crumb, 1, 0, false, SkillDmgType::SKILLDMGTYPE_PHY, &blow,
                            SkillEffectDoDamageType::SKILLEFFECTDODAMAGE_DIRECT, 0);
         EXPECT_EQ(AIOf(*lamp).IsSkillChatting(), !isBroken);
@@ -92,7 +92,7 @@ TEST_F(UnitEventsTest, HeroRevivesInPlaceThroughItsOwnSkill) {
     const struct {
         int mode, amount, perLevel, health;
     } cases[] = {{0, 300, 50, 300}, {1, 2500, 50, 250}, {2, 300, 50, 450}, {3, 300, 50, 1000}};
-    const LogicVector3 place(0, 0, -20000);
+    const LogicVector3 position(0, 0, -20000);
     for (const auto& [mode, amount, perLevel, health] : cases) {
         ResSkillDescExport skill = *BattleRowOf<ResSkillDescExport>(kGlint * 100 + 1);
         skill.m_chSubType = static_cast<int8_t>(SkillSubType::SKILLSUBTYPE_SELFREVIVAL);
@@ -107,14 +107,14 @@ TEST_F(UnitEventsTest, HeroRevivesInPlaceThroughItsOwnSkill) {
         SkillsOf(*hero).AddSkillByEvent(kGlint * 100 + 1, SkillType::SKILLTYPE_AUTO);
         SetLevel(*hero, 3);
         SetHealth(*hero, 1000);
-        Walk(*hero, place);
+        Teleport(*hero, position);
         Kill(*hero);
         Step(60);  // longer than other bodies stay
         EXPECT_FALSE(IsAlive(*hero));
         Step(5);
         ASSERT_TRUE(IsAlive(*hero));
         EXPECT_EQ(Health(*hero), health) << mode;
-        EXPECT_EQ(PlaceOf(*hero).z, place.z);
+        EXPECT_EQ(PositionOf(*hero).z, position.z);
     }
     SkillsOf(*crumb).AddSkillByEvent(kGlint * 100 + 1, SkillType::SKILLTYPE_AUTO);
     Kill(*crumb);
@@ -123,18 +123,18 @@ TEST_F(UnitEventsTest, HeroRevivesInPlaceThroughItsOwnSkill) {
 }
 
 TEST_F(UnitEventsTest, RevivedUnitFightsUnlessItIsPassive) {
-    constexpr int kShare = 2500;  // a quarter of full health
+    constexpr int kHealthRatio = 2500;  // a quarter of full health
     for (const auto& [type, fights] : {std::pair(AIAttackType::AIATKTYPE_AUTO, true),
                                        {AIAttackType::AIATKTYPE_PASSIVE, false}}) {
         BattleActor* soldier = Put(BattleTeamType::BLUE, kCrumb, {});
         SetHealth(*soldier, 1000);
         soldier->SetAIAttackType(type);
         Kill(*soldier);
-        soldier->OnActorBeRevival({0, 0, 9000}, LogicVector3::right, kShare);
+        soldier->OnActorBeRevival({0, 0, 9000}, LogicVector3::right, kHealthRatio);
         EXPECT_TRUE(IsAlive(*soldier));
         EXPECT_EQ(Health(*soldier), 250);
-        EXPECT_EQ(PlaceOf(*soldier), LogicVector3(0, 0, 9000));
-        EXPECT_EQ(FaceOf(*soldier), LogicVector3::right);
+        EXPECT_EQ(PositionOf(*soldier), LogicVector3(0, 0, 9000));
+        EXPECT_EQ(DirectionOf(*soldier), LogicVector3::right);
         EXPECT_TRUE(AIOf(*soldier).IsEnabelAI());
         EXPECT_EQ(AIOf(*soldier).IsEnableBevTree(), fights);
     }
@@ -151,7 +151,7 @@ TEST_F(UnitEventsTest, BoundSummonsDieWithTheirSummoner) {
         BattleActor* called =
             BattleSpawnUtils::CreateBattleActor(battle, Ids::Units::Chip, {}, LogicVector3::forward,
                                                 BattleTeamType::BLUE, lamp, false, nullptr);
-        LetStay(*called);
+        MakePermanent(*called);
         Step();
         EXPECT_TRUE(IsAlive(*called));
         Kill(*lamp);
@@ -170,11 +170,11 @@ TEST_F(UnitEventsTest, KillsInARowAreAnnounced) {
     rows.Write(settings);
     SetUp();
     BattleActor* hero = PutHero(BattleTeamType::RED, {});
-    const auto kill = [&](BattleActor* whom, int times) {
+    const auto kill = [&](BattleActor* target, int times) {
         std::string announced;
         for (; times > 0; --times) {
             display.events.clear();
-            lamp->OnKillTarget(whom, 1, nullptr);
+            lamp->OnKillTarget(target, 1, nullptr);
             for (const std::string& event : display.events)
                 announced += event.substr(event.find(' '));
             announced += ';';
@@ -204,16 +204,16 @@ TEST_F(UnitEventsTest, KillGrantsConfiguredBuffsToKillerOrItsSide) {
         {BuffRow(kForHeroes, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION),
          BuffRow(kForOthers, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION)});
     const struct {
-        const char* whom;
-        int to, first;      // parameters of the row
-        const char* given;  // to the killer, another soldier, the hero, the seer, an ally
+        const char* target;
+        int to, first;         // parameters of the row
+        const char* expected;  // to the killer, another soldier, the hero, the seer, an ally
     } cases[] = {{"the killer", 1, kForHeroes, "2----"},
                  {"heroes of its team", 2, kForHeroes, "--1--"},
                  {"heroes of its side", 3, kForHeroes, "--1-1"},
                  {"heroes and soldiers of its side", 4, kForHeroes, "221-1"},
                  {"the teams of its side", 5, kForHeroes, "111-1"},
                  {"casters of its side", 6, kSeer, "---2-"}};
-    for (const auto& [whom, to, first, given] : cases) {
+    for (const auto& [target, to, first, expected] : cases) {
         std::vector<ResMobaMonsterDescExport> units;
         for (const int id : {kCrumb, kSmallLamp, kSeer})
             units.push_back(*BattleRowOf<ResMobaMonsterDescExport>(id));
@@ -230,12 +230,12 @@ TEST_F(UnitEventsTest, KillGrantsConfiguredBuffsToKillerOrItsSide) {
             PutHero(BattleTeamType::BLUE, {}), Put(BattleTeamType::BLUE, kSeer, {}),
             PutHero(BattleTeamType::GREEN, {})};
         Kill(*crumb, side[0]);
-        std::string have;
+        std::string buffs;
         for (const BattleActor* actor : side)
-            have += BuffsOf(*actor).IsHaveBuffId(kForHeroes)   ? '1'
-                    : BuffsOf(*actor).IsHaveBuffId(kForOthers) ? '2'
-                                                               : '-';
-        EXPECT_EQ(have, given) << whom;
+            buffs += BuffsOf(*actor).IsHaveBuffId(kForHeroes)   ? '1'
+                     : BuffsOf(*actor).IsHaveBuffId(kForOthers) ? '2'
+                                                                : '-';
+        EXPECT_EQ(buffs, expected) << target;
     }
 }
 
@@ -272,16 +272,16 @@ TEST_F(UnitEventsTest, SkillDamageRecordIncludesDamageBySummonedUnits) {
     SetHealth(*crumb, 10000);
     const auto counted = [hero] { return BlackboardOf(*hero).GetSkillDpsRecord(kSpark * 100 + 1); };
     const MobaSkill* spark = SkillsOf(*hero).GetSkillByGroupID(kSpark);
-    const int own = Strike(*hero, *crumb, kPhase, spark).lastDmg;
-    ASSERT_GT(own, 0);
-    EXPECT_EQ(counted(), own);
+    const int damage = Strike(*hero, *crumb, kPhase, spark).lastDmg;
+    ASSERT_GT(damage, 0);
+    EXPECT_EQ(counted(), damage);
     BattleActor* called = BattleSpawnUtils::CreateBattleActor(
         battle, kSmallLamp, {}, LogicVector3::forward, BattleTeamType::BLUE, hero, false, nullptr);
     called->SetCallSkillGroupID(kSpark);
     Set(*called, ResAttrType::EN_ATTR_ATK, 100);
     const int itsOwn = Strike(*called, *crumb, kPhase).lastDmg;
     ASSERT_GT(itsOwn, 0);
-    EXPECT_EQ(counted(), own + itsOwn);
+    EXPECT_EQ(counted(), damage + itsOwn);
 }
 
 TEST_F(UnitEventsTest, BuildingLeavesCombatFiveSecondsAfterLastHit) {

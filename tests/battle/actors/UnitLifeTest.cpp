@@ -47,9 +47,9 @@ struct UnitLife : testing::Test, BattleScene {
     bool CreateFromRecord() {
         core = std::make_unique<LocalBattleCore>();
         core->OnInit();
-        auto made = BattleCreateUtils::CreatePVCBattle(&map, params);
-        battle = made.get();
-        if (made) core->AddBattle(std::move(made));
+        auto newBattle = BattleCreateUtils::CreatePVCBattle(&map, params);
+        battle = newBattle.get();
+        if (newBattle) core->AddBattle(std::move(newBattle));
         return battle;
     }
 };
@@ -87,7 +87,7 @@ TEST_F(UnitLife, DeadSoldierIsRemovedAfterTwoSecondsAndItsMemoryReused) {
 }
 
 TEST_F(UnitLife, ReusedUnitMemoryKeepsNoStateOfTheDeadUnit) {
-    std::string born[2];
+    std::string states[2];
     for (const bool isUsed : {false, true}) {
         Start();
         StepToStart();
@@ -122,9 +122,9 @@ TEST_F(UnitLife, ReusedUnitMemoryKeepsNoStateOfTheDeadUnit) {
         Step();
         MOBA::StateText text;
         next->State(text);
-        born[isUsed] = text.Value();
+        states[isUsed] = text.Value();
     }
-    EXPECT_EQ(born[0], born[1]);
+    EXPECT_EQ(states[0], states[1]);
 }
 
 TEST_F(UnitLife, SummonedUnitActsAccordingToItsAttackType) {
@@ -159,7 +159,7 @@ TEST_F(UnitLife, CopiedAndCharmedFlyersActOnTheirOwnAndFly) {
         battle, kFlyer, {}, LogicVector3::forward, kTeam, nullptr, kAI, kLife, 0);
     for (const BattleActor* each : {copy, charmed}) {
         EXPECT_TRUE(AIOf(*each).IsEnableBevTree());
-        EXPECT_EQ(PlaceOf(*each).y, each->GetFightY());
+        EXPECT_EQ(PositionOf(*each).y, each->GetFightY());
     }
     EXPECT_EQ(copy->GetBattleTeamGroup(), Team(kTeam)->GetBattleTeamGroup(kGroup));
     EXPECT_EQ(charmed->GetInitAIID(), kAI);
@@ -204,9 +204,9 @@ TEST_F(UnitLife, TeamTakesItsSettingsFromBattleParameters) {
     record.stWallParams.iSkinID = 27;
     record.stWallParams.iLv = 28;
     record.stWallParams.iCarrySkill[1] = 29;
-    auto& place = map.astPlayerConfigs[0].astActorSpawnTransformList[0];
-    place.stPosition.Z = 3000;
-    place.stRotation.Y = 900'000;
+    auto& spawn = map.astPlayerConfigs[0].astActorSpawnTransformList[0];
+    spawn.stPosition.Z = 3000;
+    spawn.stRotation.Y = 900'000;
 
     ASSERT_TRUE(CreateFromRecord());
     const BattleTeam& team = *Team(BattleTeamType::BLUE);
@@ -235,7 +235,7 @@ TEST_F(UnitLife, TeamTakesItsSettingsFromBattleParameters) {
 TEST_F(UnitLife, InvalidBattleParametersLogOneErrorLine) {
     core = std::make_unique<LocalBattleCore>();
     core->OnInit();
-    const BattleCreateParams sound = params;
+    const BattleCreateParams validParams = params;
     const MobaPvpConfig* field = &map;
     const std::pair<const char*, std::function<void(BattleTeamCreateParams&)>> faults[] = {
         {"scene", [&](auto&) { params.stSceneParams.iSceneID = 1; }},
@@ -246,7 +246,7 @@ TEST_F(UnitLife, InvalidBattleParametersLogOneErrorLine) {
         {"map", [&](auto&) { field = nullptr; }},
     };
     for (const auto& [what, spoil] : faults) {
-        params = sound;
+        params = validParams;
         spoil(AddPlayer(1));
         const WrittenLog log;
         EXPECT_EQ(BattleCreateUtils::CreatePVCBattle(field, params), nullptr) << what;

@@ -68,7 +68,7 @@ struct UnitRules : testing::Test, BattleScene {
             ActorBehaviorType::Moving);
     }
     /// A Crumb that obeys orders.
-    BattleActor* Soldier(const LogicVector3& pos) {
+    BattleActor* PutSoldier(const LogicVector3& pos) {
         BattleActor* crumb = Put(RED, kCrumb, pos);
         RowsOf(*crumb).SetCanTeamCtr(true);
         return crumb;
@@ -81,7 +81,7 @@ struct UnitRules : testing::Test, BattleScene {
 
 TEST_F(UnitRules, HealthScalesWithMaximumHealth) {
     struct Case {
-        int unit, most, health;
+        int unit, maxHealth, health;
         ATTRADDTYPE kind;
         int change, raisedMost, raised, back, loweredMost, lowered;
     };
@@ -94,9 +94,9 @@ TEST_F(UnitRules, HealthScalesWithMaximumHealth) {
     };
     for (const Case& c : cases) {
         BattleActorAttrMgr& attrs = *Put(BLUE, c.unit, {})->GetActorAttrMgr();
-        attrs.AttrOpeAdd(EN_ATTR_MAX_HP, c.most - attrs.GetHPMax(), ATTRADDTYPE::ATTRADD_BASE);
+        attrs.AttrOpeAdd(EN_ATTR_MAX_HP, c.maxHealth - attrs.GetHPMax(), ATTRADDTYPE::ATTRADD_BASE);
         attrs.AttrOpeSet(EN_ATTR_HP, c.health, ATTRADDTYPE::ATTRADD_BASE);
-        ASSERT_EQ(std::pair(attrs.GetHPMax(), attrs.GetHP()), std::pair(c.most, c.health));
+        ASSERT_EQ(std::pair(attrs.GetHPMax(), attrs.GetHP()), std::pair(c.maxHealth, c.health));
         attrs.AttrOpeAdd(EN_ATTR_MAX_HP, c.change, c.kind);
         EXPECT_EQ(std::pair(attrs.GetHPMax(), attrs.GetHP()), std::pair(c.raisedMost, c.raised));
         attrs.AttrOpeMove(EN_ATTR_MAX_HP, c.back, c.kind);
@@ -270,25 +270,26 @@ TEST_F(UnitRules, AFlyerArrivesAboveItsTarget) {
 }
 
 TEST_F(UnitRules, FormationFacesTheMoveDirection) {
-    using Place = std::pair<int, int>;
+    using Point = std::pair<int, int>;
     for (const int side : {-1, 1}) {
         TList<int> ids;
         std::vector<BattleActor*> crumbs;
         for (int i = 0; i < 5; ++i) {
-            crumbs.push_back(Soldier({i * 3000 * -side, 0, side * 50000}));
+            crumbs.push_back(PutSoldier({i * 3000 * -side, 0, side * 50000}));
             ids.Add(crumbs.back()->GetObjectID());
         }
         ids.Add(ids[0]);  // named twice
         OrderTo({}, ids);
-        std::vector<Place> places;
+        std::vector<Point> positions;
         for (const BattleActor* crumb : crumbs) {
-            const auto& place = crumb->GetAISystem()->GetActorCaculatePathRequest()->formationPos;
-            places.emplace_back(place.x * -side, place.z * -side);
+            const auto& position =
+                crumb->GetAISystem()->GetActorCaculatePathRequest()->formationPos;
+            positions.emplace_back(position.x * -side, position.z * -side);
         }
         // Positions are assigned from the front and from the left, each to the nearest unit.
-        EXPECT_THAT(places,
-                    testing::ElementsAre(Place(-10000, 5000), Place(0, 5000), Place(-10000, -5000),
-                                         Place(10000, 5000), Place(10000, -5000)));
+        EXPECT_THAT(positions,
+                    testing::ElementsAre(Point(-10000, 5000), Point(0, 5000), Point(-10000, -5000),
+                                         Point(10000, 5000), Point(10000, -5000)));
     }
 }
 
@@ -296,8 +297,9 @@ TEST_F(UnitRules, UnitsMoveStraightToTargetWithoutFormationFile) {
     battle->GetBattleFormationSystem()->m_FormationConfig = {};
     const LogicVector3 target(0, 0, 50000);
     TList<int> ids;
-    const BattleActor* crumb = Soldier({});
-    for (const int id : {crumb->GetObjectID(), Soldier({9000, 0, 0})->GetObjectID()}) ids.Add(id);
+    const BattleActor* crumb = PutSoldier({});
+    for (const int id : {crumb->GetObjectID(), PutSoldier({9000, 0, 0})->GetObjectID()})
+        ids.Add(id);
     const WrittenLog log;
     OrderTo(target, ids);
     EXPECT_EQ(crumb->GetAISystem()->GetActorCaculatePathRequest()->formationPos, target);
@@ -305,14 +307,15 @@ TEST_F(UnitRules, UnitsMoveStraightToTargetWithoutFormationFile) {
 }
 
 TEST_F(UnitRules, OrderReachesOnlyLivingTeammatesAndEndsWhenTheyDie) {
-    BattleActor* crumb = Soldier({});
-    BattleActor* dead = Soldier({5000, 0, 0});
+    BattleActor* crumb = PutSoldier({});
+    BattleActor* dead = PutSoldier({5000, 0, 0});
     BattleActor* stranger = Put(BLUE, kCrumb, {10000, 0, 0});
     RowsOf(*stranger).SetCanTeamCtr(true);
     dead->OnDie(nullptr);
-    constexpr int kGone = 12345678;
+    constexpr int kUnknownID = 12345678;
     TList<int> ids;
-    for (const int id : {dead->GetObjectID(), kGone, stranger->GetObjectID(), crumb->GetObjectID()})
+    for (const int id :
+         {dead->GetObjectID(), kUnknownID, stranger->GetObjectID(), crumb->GetObjectID()})
         ids.Add(id);
     const WrittenLog log;
     OrderTo({0, 0, 90000}, ids);
@@ -333,15 +336,15 @@ TEST_F(UnitRules, EnemySpeedAttributeSlowsOpposingUnits) {
     BattleActor* crumb = Put(RED, kCrumb, {});
     Moving(*crumb).SetMoveParam(ActorMoveTargetType::TARGETTYPE_POSITION, {0, 0, 90000}, 0, [] {});
     crumb->GetActorBehaviorMgr()->OnEnterStatus(ActorBehaviorType::Moving);
-    const auto way = [&] {
+    const auto stepLength = [&] {
         const int before = crumb->GetPosition().z;
         Step();
         return crumb->GetPosition().z - before;
     };
-    const int usual = way();
+    const int usual = stepLength();
     AttrsOf(*Put(BLUE, kCrumb, {0, 0, -50000}))
         .AttrOpeSet(EN_ATTR_ENEMY_MOVE_SPEED_ADD, -5000, ATTRADDTYPE::ATTRADD_BASE);
-    EXPECT_EQ(way(), usual / 2);
+    EXPECT_EQ(stepLength(), usual / 2);
     EXPECT_EQ(Team(BLUE)->GetMoveSpeedAdd(), 0);
 }
 
@@ -352,15 +355,15 @@ TEST_F(UnitRules, UnitsStopMovingWhenTheBattleEnds) {
     ASSERT_LT(crumb->GetPosition().z, 90000);
     battle->OnBattleResult(BattleRusult::EVIL_WIN, false);
     Step();
-    const LogicVector3 place = crumb->GetPosition();
+    const LogicVector3 position = crumb->GetPosition();
     Step(5);
-    EXPECT_EQ(crumb->GetPosition(), place);
+    EXPECT_EQ(crumb->GetPosition(), position);
 }
 
 TEST_F(UnitRules, UnitListedTwiceChangesGroupOnce) {
     using enum BattleTeamGroupType;
     BattleTeam& team = *Team(RED);
-    BattleActor* crumb = Soldier({});
+    BattleActor* crumb = PutSoldier({});
     team.OnJoinBattleTeamGroup(TEAMGROUP1, kCrumb, crumb);
     team.OnSwitchMemberTeamGroup(false, TEAMGROUP1, TEAMGROUP3, kCrumb, -1, false, nullptr);
     EXPECT_EQ(team.GetMember(TEAMGROUP1).Count(), 1) << "a negative count moves no unit";
@@ -374,9 +377,9 @@ TEST_F(UnitRules, UnitListedTwiceChangesGroupOnce) {
 
 TEST_F(UnitRules, OrdersReachTheListedUnits) {
     constexpr auto kGroup = BattleTeamGroupType::TEAMGROUP2;
-    const LogicVector3 place(0, 0, 90000);
-    BattleActor* soldier = Soldier({});
-    const BattleActor* other = Soldier({5000, 0, 0});
+    const LogicVector3 position(0, 0, 90000);
+    BattleActor* soldier = PutSoldier({});
+    const BattleActor* other = PutSoldier({5000, 0, 0});
     BattleActor* enemy = Put(BLUE, kCrumb, {0, 0, 20000});
     BattleTeam& team = *Team(RED);
     team.OnJoinBattleTeamGroup(BattleTeamGroupType::TEAMGROUP1, kCrumb, soldier);
@@ -388,19 +391,19 @@ TEST_F(UnitRules, OrdersReachTheListedUnits) {
         Step(2);
     };
     AIOf(*soldier).SetForceLockActor(true, enemy);
-    order(BattleEventArgs_MoveForward{.targetPos = place, .ctrlActorID = named});
+    order(BattleEventArgs_MoveForward{.targetPos = position, .ctrlActorID = named});
     EXPECT_FALSE(ai.m_bForceLockActor);
     EXPECT_TRUE(ai.IsBevMoveForwardTrigger());
-    EXPECT_EQ(ai.GetActorCaculatePathRequest()->targetPos, place);
+    EXPECT_EQ(ai.GetActorCaculatePathRequest()->targetPos, position);
     order(BattleEventArgs_Attack{.targetObjID = enemy->GetObjectID(), .ctrlActorID = named});
     EXPECT_FALSE(ai.IsBevMoveForwardTrigger());
     EXPECT_TRUE(ai.IsBevAttackTrigger());
     EXPECT_EQ(ai.GetAttackTarget(), enemy);
-    order(BattleEventArgs_AFloor{.targetPos = place, .ctrlActorID = named});
+    order(BattleEventArgs_AFloor{.targetPos = position, .ctrlActorID = named});
     EXPECT_FALSE(ai.IsBevAttackTrigger());
     EXPECT_TRUE(ai.IsBevAFloorTrigger());
     EXPECT_FALSE(AIOf(*other).IsBevAFloorTrigger());
-    order(BattleEventArgs_MoveForward{place, true, true, -1, {}});
+    order(BattleEventArgs_MoveForward{position, true, true, -1, {}});
     EXPECT_TRUE(ai.IsBevMoveForwardTrigger()) << "the order is for all groups, whichever it names";
     order(BattleEventArgs_SwitchTeamGroup{
         .fromTeamGroupType = static_cast<int8_t>(BattleTeamGroupType::TEAMGROUP_MAX),
@@ -420,25 +423,25 @@ TEST_F(UnitRules, OrdersReachTheListedUnits) {
 
 TEST_F(UnitRules, ReplacedOrderObjectsAreReused) {
     TList<int> ids;
-    ids.Add(Soldier({})->GetObjectID());
+    ids.Add(PutSoldier({})->GetObjectID());
     const TList<CmdRuntime*>& active = Team(RED)->GetBattleTeamCmdSystem()->GetActiveCmdRunTime();
-    std::set<const CmdRuntime*> made;
+    std::set<const CmdRuntime*> created;
     for (int frame = 0; frame < 1000; ++frame) {
         OrderTo({0, 0, 100000 + frame}, ids);
-        for (const CmdRuntime* order : active) made.insert(order);
+        for (const CmdRuntime* order : active) created.insert(order);
         Step();
         ASSERT_LE(active.Count(), 2) << frame;
     }
-    EXPECT_EQ(made.size(), 3u);
+    EXPECT_EQ(created.size(), 3u);
     const WrittenLog log;
     End();  // running orders must also return to their pool
     EXPECT_EQ(log.Text(), "");
 }
 
 TEST_F(UnitRules, AttackOrderContinuesToLastPositionOfDeadTarget) {
-    const LogicVector3 place(0, 0, 60000);
-    BattleActor* target = Put(BLUE, kCrumb, place);
-    BattleActor* crumb = Soldier({});
+    const LogicVector3 position(0, 0, 60000);
+    BattleActor* target = Put(BLUE, kCrumb, position);
+    BattleActor* crumb = PutSoldier({});
     const ActorAISystem& ai = *crumb->GetAISystem();
     TList<int> ids;
     ids.Add(crumb->GetObjectID());
@@ -454,13 +457,13 @@ TEST_F(UnitRules, AttackOrderContinuesToLastPositionOfDeadTarget) {
     Step(3);
     EXPECT_FALSE(ai.IsBevAttackTrigger());
     EXPECT_TRUE(ai.IsBevAFloorTrigger());
-    EXPECT_EQ(ai.GetBevAFloorTargetPos().z, place.z);
+    EXPECT_EQ(ai.GetBevAFloorTargetPos().z, position.z);
     EXPECT_EQ(orders.GetActiveCmdRunTime().Count(), 1);
 }
 
 TEST_F(UnitRules, SpawnedUnitGetsTheLastOrderOfItsGroup) {
     constexpr auto kGroup = BattleTeamGroupType::TEAMGROUP1;
-    const LogicVector3 place(0, 0, 90000);
+    const LogicVector3 position(0, 0, 90000);
     BattleTeam& team = *Team(RED);
     const auto join = [&](int id) {
         BattleActor* actor = Put(RED, id, {});
@@ -473,11 +476,11 @@ TEST_F(UnitRules, SpawnedUnitGetsTheLastOrderOfItsGroup) {
     TList<int> ids;
     ids.Add(crumb->GetObjectID());
     OrderTo({}, ids);  // to all units of its kind
-    team.GetBattleTeamCmdSystem()->OnCmdMove(true, place, true, false, 0, nullptr, true, false);
+    team.GetBattleTeamCmdSystem()->OnCmdMove(true, position, true, false, 0, nullptr, true, false);
     crumb->OnDie(nullptr);
     BattleActor* next = join(kFlake);
     team.GetBattleTeamGroup(kGroup)->OnBattleActorSpawn(next);
-    EXPECT_EQ(next->GetAISystem()->GetActorCaculatePathRequest()->targetPos, place);
+    EXPECT_EQ(next->GetAISystem()->GetActorCaculatePathRequest()->targetPos, position);
     EXPECT_EQ(next->GetExeCmdRuntime()->GetCmdRuntimeType(), CmdRuntimeType::MOVE);
 }
 
@@ -570,14 +573,14 @@ TEST_F(UnitRules, FreeShopRefreshIsNotUsedUpWhenAllOffersAreBought) {
 }
 
 TEST_F(UnitRules, ShopOffersAreUniqueAndRespectPurchaseLimits) {
-    constexpr int kLocked = 3, kMost = 2, kPrice = 10;
+    constexpr int kLocked = 3, kMaxPurchases = 2, kPrice = 10;
     std::vector<BattleShopDescExport> goods(7);
     for (int i = 0; i < std::ssize(goods); ++i) {
         goods[i].m_iItemID = i + 1;
         goods[i].m_iPrice = kPrice;
         goods[i].m_Preconditionss[0].m_chType = static_cast<int8_t>(
             PassiveSkillPreconditionType::PASSIVE_SKILL_PRECONDITION_LERN_LIMIT);
-        goods[i].m_Preconditionss[0].m_iParam1 = kMost;
+        goods[i].m_Preconditionss[0].m_iParam1 = kMaxPurchases;
     }
     goods.back().m_iItemType = static_cast<int>(BattleShopGoodsType::BATTLE_SHOP_ITEM_SKILL);
     rows.Write(goods);
@@ -605,8 +608,8 @@ TEST_F(UnitRules, ShopOffersAreUniqueAndRespectPurchaseLimits) {
     };
     buy(kLocked);
     EXPECT_EQ(shop.GetHasBuyItemCount(kLocked), 0) << "the team has no gold";
-    Team(BLUE)->AddGold(2 * kMost * kPrice, ResMoneyAddType::RESMONEYADDTYPE_REPLAIRCOST);
-    for (int i = 0; i < kMost; ++i)
+    Team(BLUE)->AddGold(2 * kMaxPurchases * kPrice, ResMoneyAddType::RESMONEYADDTYPE_REPLAIRCOST);
+    for (int i = 0; i < kMaxPurchases; ++i)
         for (const int id : {kLocked, 6}) buy(id);
     EXPECT_EQ(Team(BLUE)->GetGold(), 0);
     EXPECT_EQ(shop.GetRefreshCost(), 0) << "all offers have been bought";
@@ -624,16 +627,16 @@ TEST_F(UnitRules, BossDeathGrantsOneFreeShopItem) {
     rows.Write(goods);
     SetUp();
     auto& shop = *PutHero(BLUE, {})->GetActorAuxSystem()->GetBattleActorUpgradeConfiguration();
-    const auto left = [&] {
+    const auto amount = [&] {
         return shop.GetHasBuyItemCount(kItems[0]) + shop.GetHasBuyItemCount(kItems[1]);
     };
     shop.LockGoods(kItems[0], true);  // has no effect here
     for (int i = 0; i < kBosses; ++i) shop.OnBossDead();
-    EXPECT_EQ(left(), kBosses);
+    EXPECT_EQ(amount(), kBosses);
     battle->OnBattleResult(BattleRusult::EVIL_WIN, false);
     Step();
     shop.OnBossDead();
-    EXPECT_EQ(left(), kBosses);
+    EXPECT_EQ(amount(), kBosses);
 }
 
 TEST_F(UnitRules, ShopChecksPreconditionsOfGoods) {
@@ -709,10 +712,10 @@ TEST_F(UnitRules, UnspentGoldEarnsInterestUpToLimit) {
     BattleActor* hero = PutHero(BLUE, {});
     ASSERT_TRUE(hero);
     auto& shop = *hero->GetActorAuxSystem()->GetBattleActorUpgradeConfiguration();
-    for (const auto& [left, interest] : {std::pair(150, 15), {1000, 20}}) {
-        Team(BLUE)->m_Gold = left * BattleTeam::kGold;
+    for (const auto& [amount, interest] : {std::pair(150, 15), {1000, 20}}) {
+        Team(BLUE)->m_Gold = amount * BattleTeam::kGold;
         shop.BuyFinish();
-        EXPECT_EQ(shop.GetInterestGold(), interest * BattleTeam::kGold) << left;
+        EXPECT_EQ(shop.GetInterestGold(), interest * BattleTeam::kGold) << amount;
     }
 }
 

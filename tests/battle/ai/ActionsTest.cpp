@@ -87,48 +87,48 @@ struct Actions : testing::Test, BattleScene {
         PutUnit(kUnit);
     }
     void PutUnit(int row, BattleActor* caller = nullptr) {
-        const LogicVector3 place(0, battle->GetMapMgr()->m_Map->GetPosY({}), 0);
+        const LogicVector3 position(0, battle->GetMapMgr()->m_Map->GetPosY({}), 0);
         unit = caller ? BattleSpawnUtils::CreateBattleActor(
-                            battle, row, place, LogicVector3::forward, BattleTeamType::RED, caller,
-                            false, nullptr)
-                      : Put(BattleTeamType::RED, row, place);
+                            battle, row, position, LogicVector3::forward, BattleTeamType::RED,
+                            caller, false, nullptr)
+                      : Put(BattleTeamType::RED, row, position);
         ASSERT_TRUE(unit);
         AI().EnableAI(false);
         AttrsOf(*unit).AttrOpeSet(ResAttrType::EN_ATTR_MOVE_SPEED, 10 * kFrame,
                                   ATTRADDTYPE::ATTRADD_BASE);
     }
-    void Choose(const char* name) { action = FindBevNodeClass(name)->Make(); }
+    void CreateAction(const char* name) { action = FindBevNodeClass(name)->Make(); }
     BevNodeInputParam Input() const { return {unit, nullptr}; }
-    BevRunningStatus PlayFrame() {
+    BevRunningStatus RunFrame() {
         BevNodeOutputParam output;
         const BevRunningStatus status = action->Tick(Input(), output);
         Step();
         return status;
     }
     /// Stops after 9 s.
-    BevRunningStatus PlayToEnd() {
-        BevRunningStatus status = PlayFrame();
+    BevRunningStatus RunToEnd() {
+        BevRunningStatus status = RunFrame();
         for (int frame = 1; frame < 90 && status != BevRunningStatus::k_BRS_Finish; ++frame)
-            status = PlayFrame();
+            status = RunFrame();
         return status;
     }
-    void Hold(bool isHeld) {
-        unit->GetBuffMgr()->SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_NETTRAP, isHeld);
+    void SetTrapped(bool isTrapped) {
+        unit->GetBuffMgr()->SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_NETTRAP, isTrapped);
     }
     ActorAISystem& AI() const { return AIOf(*unit); }
 };
 
 TEST_F(Actions, MoveOrderSurvivesInterruption) {
-    Choose("MOBA.BevNodeMoving");
+    CreateAction("MOBA.BevNodeMoving");
     AI().SetBevMoveForwardParam({7000, 0, 0});
     AI().SetBevMoveForwardTrigger(true);
-    PlayFrame();
+    RunFrame();
     action->Transition(Input());
     Step();
-    EXPECT_EQ(PlaceOf(*unit).x, 3000);
+    EXPECT_EQ(PositionOf(*unit).x, 3000);
     EXPECT_TRUE(AI().IsBevMoveForwardTrigger());
-    for (int i = 0; i < 3; ++i) PlayFrame();
-    EXPECT_EQ(PlaceOf(*unit).x, 7000);
+    for (int i = 0; i < 3; ++i) RunFrame();
+    EXPECT_EQ(PositionOf(*unit).x, 7000);
     EXPECT_FALSE(AI().IsBevMoveForwardTrigger());
 }
 
@@ -140,7 +140,7 @@ TEST_F(Actions, MoveActionsStopOnArrivalOrWhenHeld) {
         const char* name;
         int goal, goalIfCancelled;
         bool staysPending;  // whether the order survives an interruption
-        Order (*of)(AINodeInputParam& records);
+        Order (*orderIn)(AINodeInputParam& records);
     } cases[] = {
         {"Moving", kFarther, kFrame, true,
          [](auto& records) {
@@ -174,25 +174,25 @@ TEST_F(Actions, MoveActionsStopOnArrivalOrWhenHeld) {
                           records.moveToBuildingParam.targetPos);
          }},
     };
-    const LogicVector3 start = PlaceOf(*unit);
+    const LogicVector3 start = PositionOf(*unit);
     const std::string held = "held", cancelled = "cancelled";
-    for (const auto& [name, goal, goalIfCancelled, staysPending, of] : cases)
+    for (const auto& [name, goal, goalIfCancelled, staysPending, orderIn] : cases)
         for (const auto& [event, expected] :
              {std::pair(std::string(), goal), {held, kFrame}, {cancelled, goalIfCancelled}}) {
             SCOPED_TRACE(name + (" " + event));
-            Choose((std::string("MOBA.BevNode") + name).c_str());
-            auto [isOrdered, place] = of(*AI().GetAINodeInputParam());
-            Walk(*unit, start);
+            CreateAction((std::string("MOBA.BevNode") + name).c_str());
+            auto [isOrdered, position] = orderIn(*AI().GetAINodeInputParam());
+            Teleport(*unit, start);
             isOrdered = true;
-            place = {kFirst, 0, 0};
-            PlayFrame();
-            place = {kFarther, 0, 0};
+            position = {kFirst, 0, 0};
+            RunFrame();
+            position = {kFarther, 0, 0};
             isOrdered = event != cancelled;
-            Hold(event == held);
-            PlayToEnd();
-            EXPECT_EQ(PlaceOf(*unit).x, expected);
+            SetTrapped(event == held);
+            RunToEnd();
+            EXPECT_EQ(PositionOf(*unit).x, expected);
             EXPECT_EQ(isOrdered, event == held && staysPending);
-            Hold(false);
+            SetTrapped(false);
         }
 }
 
@@ -225,7 +225,7 @@ TEST_F(Actions, FollowActionsStopNearTheTargetOrWhenHeld) {
         {"FollowTarget", RED, 40000, [](auto& ai, auto* other) { ai.SetFollowParamTarget(other); }},
     };
     for (const auto& [name, team, nearest, tell] : cases)
-        for (const bool isHeld : {false, true}) {
+        for (const bool isTrapped : {false, true}) {
             SCOPED_TRACE(name);
             SetUp();
             PutUnit(kSoldier);
@@ -234,13 +234,13 @@ TEST_F(Actions, FollowActionsStopNearTheTargetOrWhenHeld) {
             other->SetRadius(kRadius);
             Step();  // makes the target visible
             tell(AI(), other);
-            Choose((std::string("MOBA.BevNode") + name).c_str());
-            PlayFrame();
-            Walk(*other, {0, 0, 200000});
-            Hold(isHeld);
-            PlayToEnd();
-            const int distance = 200000 - PlaceOf(*unit).z;
-            if (isHeld) {
+            CreateAction((std::string("MOBA.BevNode") + name).c_str());
+            RunFrame();
+            Teleport(*other, {0, 0, 200000});
+            SetTrapped(isTrapped);
+            RunToEnd();
+            const int distance = 200000 - PositionOf(*unit).z;
+            if (isTrapped) {
                 EXPECT_EQ(distance, 200000 - kFrame);
             } else {
                 EXPECT_LE(distance, nearest);
@@ -261,14 +261,14 @@ TEST_F(Actions, ChaseEndsWhenTargetDiesOrIsTooFarAway) {
             AI().GetActorAIVision()->m_CurTarget = other;
             AI().SetSkillSeekTargetParam(other, SkillsOf(*unit).GetSkillByGroupID(kGlint));
             AI().SetBackFormationParam(true, {});
-            Choose(name);
-            Walk(*other, {0, 0, kTrace - 1});
-            EXPECT_EQ(PlayFrame(), BevRunningStatus::k_BRS_Executing);
+            CreateAction(name);
+            Teleport(*other, {0, 0, kTrace - 1});
+            EXPECT_EQ(RunFrame(), BevRunningStatus::k_BRS_Executing);
             if (dies)
                 Kill(*other);
             else
-                Walk(*other, {0, 0, kTrace});
-            EXPECT_EQ(PlayFrame(), BevRunningStatus::k_BRS_Finish);
+                Teleport(*other, {0, 0, kTrace});
+            EXPECT_EQ(RunFrame(), BevRunningStatus::k_BRS_Finish);
         }
 }
 
@@ -278,14 +278,14 @@ TEST_F(Actions, StopNextToEnemyBaseAndBlinkNextToSummoner) {
     BattleActor* caller = Put(RED, kSoldier, {60000, 0, 0});
     for (BattleActor* other : {base, caller}) other->SetRadius(9000);
     AI().EnableAutoAI(true);
-    Choose("MOBA.BevNodeSeekEnemyBase");
-    PlayToEnd();
-    EXPECT_EQ(PlaceOf(*unit).z, 51000);
-    Walk(*unit, {});
+    CreateAction("MOBA.BevNodeSeekEnemyBase");
+    RunToEnd();
+    EXPECT_EQ(PositionOf(*unit).z, 51000);
+    Teleport(*unit, {});
     AI().SetFollowParamTarget(caller);
-    Choose("MOBA.BevNodeFollowTargetBlink");
-    EXPECT_EQ(PlayFrame(), BevRunningStatus::k_BRS_Finish);
-    EXPECT_EQ(PlaceOf(*unit).x, 51000);
+    CreateAction("MOBA.BevNodeFollowTargetBlink");
+    EXPECT_EQ(RunFrame(), BevRunningStatus::k_BRS_Finish);
+    EXPECT_EQ(PositionOf(*unit).x, 51000);
 }
 
 TEST_F(Actions, RetreatingUnitStopsNearTheSpring) {
@@ -294,20 +294,20 @@ TEST_F(Actions, RetreatingUnitStopsNearTheSpring) {
     const auto flees = FindBevConditionClass("MOBA.BevDogfaceCondCmdRefuedMoveToSpring")->Make();
     EXPECT_FALSE(flees->ExternalCondition(Input())) << "without an order";
     AI().GetAINodeInputParam()->refugeToSpring.bTrigger = true;
-    Choose("MOBA.BevNodeMoveToSpring");
-    for (int frame = 0; frame < 90 && flees->ExternalCondition(Input()); ++frame) PlayFrame();
-    EXPECT_EQ(PlaceOf(*unit).z, 21000) << "less than 8 m before it";
+    CreateAction("MOBA.BevNodeMoveToSpring");
+    for (int frame = 0; frame < 90 && flees->ExternalCondition(Input()); ++frame) RunFrame();
+    EXPECT_EQ(PositionOf(*unit).z, 21000) << "less than 8 m before it";
 }
 
 TEST_F(Actions, ScoutMovesToTargetPositionOfItsSummoningCast) {
     Team(BattleTeamType::RED)->GetTeamBlackboard()->OnAddCastSkillExtraPosRecord({30000, 0, 0});
     PutUnit(kScout);
-    const auto isThere = FindBevConditionClass("MOBA.BevDogfaceCondScoutCheck")->Make();
-    EXPECT_FALSE(isThere->ExternalCondition(Input()));
-    Choose("MOBA.BevNodeScoutMoveToPoint");
-    PlayToEnd();
-    EXPECT_EQ(PlaceOf(*unit).x, 21000) << "less than 1 m before it";
-    EXPECT_TRUE(isThere->ExternalCondition(Input()));
+    const auto hasArrived = FindBevConditionClass("MOBA.BevDogfaceCondScoutCheck")->Make();
+    EXPECT_FALSE(hasArrived->ExternalCondition(Input()));
+    CreateAction("MOBA.BevNodeScoutMoveToPoint");
+    RunToEnd();
+    EXPECT_EQ(PositionOf(*unit).x, 21000) << "less than 1 m before it";
+    EXPECT_TRUE(hasArrived->ExternalCondition(Input()));
 }
 
 TEST_F(Actions, CastActionsCastTheOrderedSkill) {
@@ -318,8 +318,8 @@ TEST_F(Actions, CastActionsCastTheOrderedSkill) {
         MobaSkill* skill = SkillsOf(*unit).GetSkillByGroupID(kGlint);
         AI().SetInputParamCmdSkill(skill, {}, {}, other);
         AI().SetInputParamCmdNormalSkill(skill, {}, {}, other);
-        Choose((std::string("MOBA.BevNode") + name).c_str());
-        PlayFrame();
+        CreateAction((std::string("MOBA.BevNode") + name).c_str());
+        RunFrame();
         EXPECT_TRUE(skill->IsInCDing()) << name;
     }
 }
@@ -333,10 +333,10 @@ TEST_F(Actions, AttackAndAutoCastsWaitForWindUpUntilTimeout) {
     for (const auto& [name, whenItEnds, atMost] : cases)
         for (const bool ends : {true, false}) {
             SCOPED_TRACE(name);
-            Choose((std::string("MOBA.BevNode") + name).c_str());
+            CreateAction((std::string("MOBA.BevNode") + name).c_str());
             AI().SetCastSkillState(BEVSKILL_CAST_BEFOREROCK);
             int waited = 0;
-            for (; PlayFrame() != BevRunningStatus::k_BRS_Finish; waited += 100) {
+            for (; RunFrame() != BevRunningStatus::k_BRS_Finish; waited += 100) {
                 EXPECT_FALSE(AI().IsEnableVisual());
                 EXPECT_TRUE(unit->IsInSkill());
                 if (ends) AI().SetCastSkillState(BEVSKILL_CAST_FINISHED);
@@ -348,40 +348,40 @@ TEST_F(Actions, AttackAndAutoCastsWaitForWindUpUntilTimeout) {
 }
 
 TEST_F(Actions, ReturningUnitLeavesCombatAtItsSpawnPoint) {
-    Choose("MOBA.BevNodeBackSpawn");
-    for (const bool isHeld : {true, false}) {
-        Walk(*unit, {7000, PlaceOf(*unit).y, 0});
+    CreateAction("MOBA.BevNodeBackSpawn");
+    for (const bool isTrapped : {true, false}) {
+        Teleport(*unit, {7000, PositionOf(*unit).y, 0});
         AI().SetBackSpwanTrigger(true);
         AI().SetEnterBattle(true);
-        PlayFrame();
-        Hold(isHeld);
-        EXPECT_EQ(PlayToEnd(), BevRunningStatus::k_BRS_Finish);
-        EXPECT_EQ(PlaceOf(*unit).x, isHeld ? 4000 : 0);
-        EXPECT_EQ(AI().GetBackSpwanTrigger(), isHeld) << "the order stays pending";
-        EXPECT_EQ(AI().IsInBattle(), isHeld);
+        RunFrame();
+        SetTrapped(isTrapped);
+        EXPECT_EQ(RunToEnd(), BevRunningStatus::k_BRS_Finish);
+        EXPECT_EQ(PositionOf(*unit).x, isTrapped ? 4000 : 0);
+        EXPECT_EQ(AI().GetBackSpwanTrigger(), isTrapped) << "the order stays pending";
+        EXPECT_EQ(AI().IsInBattle(), isTrapped);
     }
 }
 
 /// The action ends before the unit has moved.
 TEST_F(Actions, KeepDistanceActionEndsWithoutMoving) {
     PutUnit(kArcher);
-    const LogicVector3 place = PlaceOf(*unit);
+    const LogicVector3 position = PositionOf(*unit);
     AI().SetBevKeepAtkDistanceParam(true, {0, 0, 10000}, 0);
-    Choose("MOBA.BevNodeKeepAtkDistance");
-    EXPECT_EQ(PlayFrame(), BevRunningStatus::k_BRS_Finish);
+    CreateAction("MOBA.BevNodeKeepAtkDistance");
+    EXPECT_EQ(RunFrame(), BevRunningStatus::k_BRS_Finish);
     EXPECT_FALSE(AI().IsBevKeepAtkDistanceTrigger());
-    EXPECT_EQ(PlaceOf(*unit), place);
+    EXPECT_EQ(PositionOf(*unit), position);
 }
 
 TEST_F(Actions, FlyersSlideBackIntoFormationBetweenAttacks) {
     PutUnit(kFlyer);
     AI().SetAtkBackFormationTargetParam({5000, 0, 0}, 0);
     AI().SetAtkBackFormationTriggerParam(true);
-    Choose("MOBA.BevNodeAttackBackFormation");
-    PlayFrame();
-    EXPECT_EQ(PlaceOf(*unit).x, 1800) << "slower than normal flight";
-    PlayToEnd();
-    EXPECT_EQ(PlaceOf(*unit).x, 5000);
+    CreateAction("MOBA.BevNodeAttackBackFormation");
+    RunFrame();
+    EXPECT_EQ(PositionOf(*unit).x, 1800) << "slower than normal flight";
+    RunToEnd();
+    EXPECT_EQ(PositionOf(*unit).x, 5000);
     EXPECT_FALSE(AI().IsAtkBackFormationTrigger());
 }
 
@@ -396,12 +396,12 @@ TEST_F(Actions, AttackersApproachNearestSideOfRotatedGate) {
     run.gateConfig = &config;
     gate->SetGateRunConfig(&run, nullptr);
     for (const int side : {-1, 1}) {
-        Walk(*unit, {side * 20000, PlaceOf(*unit).y, 0});
-        Choose("MOBA.BevNodeAtkMove");
+        Teleport(*unit, {side * 20000, PositionOf(*unit).y, 0});
+        CreateAction("MOBA.BevNodeAtkMove");
         AI().SetBevAttackParam(gate);
-        for (int i = 0; i < 25; ++i) PlayFrame();
-        EXPECT_EQ(PlaceOf(*unit).x, side * 9000);
-        EXPECT_EQ(PlaceOf(*unit).z, 60000);
+        for (int i = 0; i < 25; ++i) RunFrame();
+        EXPECT_EQ(PositionOf(*unit).x, side * 9000);
+        EXPECT_EQ(PositionOf(*unit).z, 60000);
     }
 }
 
@@ -418,23 +418,23 @@ TEST_F(Actions, BlockedUnitAttacksGateThenResumesItsOrder) {
     Team(RED)->GetBattleTeamCmdSystem()->OnCmdAFloor(true, goal, true, false,
                                                      static_cast<int8_t>(kGroup), nullptr, false);
     Step();
-    Choose("MOBA.BevNodeAFloorMoving");
-    PlayFrame();
+    CreateAction("MOBA.BevNodeAFloorMoving");
+    RunFrame();
     AttrsOf(*unit).AttrOpeSet(ResAttrType::EN_ATTR_MOVE_SPEED, 0, ATTRADDTYPE::ATTRADD_BASE);
     const auto isStopped = FindBevConditionClass("MOBA.BevTeamGroupCondAttackObstacle")->Make();
     for (const int ms : {0, 100, 200, 300}) {
         EXPECT_EQ(isStopped->ExternalCondition(Input()), ms == 300) << ms;
-        PlayFrame();
+        RunFrame();
     }
     action->Transition(Input());
 
-    Choose("MOBA.BevNodeAttackObstacle");
-    PlayFrame();
-    EXPECT_EQ(PlayFrame(), BevRunningStatus::k_BRS_Executing);
+    CreateAction("MOBA.BevNodeAttackObstacle");
+    RunFrame();
+    EXPECT_EQ(RunFrame(), BevRunningStatus::k_BRS_Executing);
     EXPECT_TRUE(AI().IsBevAttackTrigger());
     EXPECT_EQ(AI().GetAttackTarget(), gate);
     Kill(*gate);
-    EXPECT_EQ(PlayFrame(), BevRunningStatus::k_BRS_Finish);
+    EXPECT_EQ(RunFrame(), BevRunningStatus::k_BRS_Finish);
     EXPECT_TRUE(AI().IsBevAFloorTrigger());
     EXPECT_EQ(AI().GetBevAFloorTargetPos(), goal);
 }
@@ -445,8 +445,8 @@ TEST_F(Actions, AttackOrderBecomesAttackMoveToTargetPosition) {
     Team(RED)->OnJoinBattleTeamGroup(BattleTeamGroupType::TEAMGROUP1, kSoldier, unit);
     AI().SetBevAttackParam(Put(BLUE, kSoldier, {0, 0, 60000}));
     AI().SetBevAttackTrigger(true);
-    Choose("MOBA.BevNodeAFloorAttack");
-    EXPECT_EQ(PlayFrame(), BevRunningStatus::k_BRS_Finish);
+    CreateAction("MOBA.BevNodeAFloorAttack");
+    EXPECT_EQ(RunFrame(), BevRunningStatus::k_BRS_Finish);
     EXPECT_FALSE(AI().IsBevAttackTrigger());
     EXPECT_TRUE(AI().IsBevAFloorTrigger());
     EXPECT_EQ(AI().GetBevAFloorTargetPos().z, 60000);
@@ -461,17 +461,17 @@ TEST_F(Actions, SpawnedUnitStopsNearItsGroup) {
     AI().SetSpawnBackTeamTrigger(true);
     AIOf(*settled).SetSpawnBackTeamTrigger(false);
     Step(10);  // until the group's position is updated
-    Choose("BevNodeSpawnBackTeam");
-    PlayToEnd();
-    EXPECT_EQ(PlaceOf(*unit).z, 102000) << "less than 60 m before it";
+    CreateAction("BevNodeSpawnBackTeam");
+    RunToEnd();
+    EXPECT_EQ(PositionOf(*unit).z, 102000) << "less than 60 m before it";
     EXPECT_FALSE(AI().GetSpawnBackTeamTrigger());
 }
 
 TEST_F(Actions, UnitReturnsToMotherShipAndDisappears) {
     PutUnit(kSoldier, Put(BattleTeamType::RED, kSoldier, {0, 0, 100000}));
-    Choose("MOBA.BevNodeBackMotherShip");
-    PlayToEnd();
-    EXPECT_EQ(PlaceOf(*unit).z, 51000) << "the ship takes units aboard within 5 m";
+    CreateAction("MOBA.BevNodeBackMotherShip");
+    RunToEnd();
+    EXPECT_EQ(PositionOf(*unit).z, 51000) << "the ship takes units aboard within 5 m";
     EXPECT_FALSE(IsAlive(*unit));
 }
 
@@ -482,52 +482,52 @@ TEST_F(Actions, PatrolFollowsCurvePointsAndThenLeaves) {
 <p CurveIndex="3" CurveVectorX="0" CurveVectorY="2000" CurveVectorZ="3000"/></points></c></curves>)");
     PutUnit(kPatrol);
     AsFullActor(unit)->SetPatrolPathID(1);
-    Choose("MOBA.BevNodeCurvePatrol");
-    std::vector<int> way;
-    while (IsAlive(*unit) && way.size() < 20) {
-        const size_t frame = way.size();
+    CreateAction("MOBA.BevNodeCurvePatrol");
+    std::vector<int> positions;
+    while (IsAlive(*unit) && positions.size() < 20) {
+        const size_t frame = positions.size();
         if (frame == 1 || frame == 3)  // held in a net for two frames
             unit->GetBuffMgr()->SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_NETTRAP,
                                                   frame == 1);
-        PlayFrame();
-        way.push_back(PlaceOf(*unit).x + PlaceOf(*unit).z);
+        RunFrame();
+        positions.push_back(PositionOf(*unit).x + PositionOf(*unit).z);
     }
-    EXPECT_THAT(way, testing::ElementsAre(3000, 3000, 3000, 6000, 9000, 6000, 3000, 3000));
+    EXPECT_THAT(positions, testing::ElementsAre(3000, 3000, 3000, 6000, 9000, 6000, 3000, 3000));
 }
 
 /// The screen is 9 m wide. The units walk diagonally, which is 2121 to the side per frame.
 TEST_F(Actions, ZigzagWalkTurnsAtBothScreenEdges) {
     for (const int side : {-1, 1}) {
         PutUnit(kZigzag);
-        Walk(*unit, {side * 40000, 0, 0});
+        Teleport(*unit, {side * 40000, 0, 0});
         unit->SetCurveLeftMove(side < 0);
-        Choose("MOBA.BevNodeDirectionalMoving");
-        std::vector<int> way;
+        CreateAction("MOBA.BevNodeDirectionalMoving");
+        std::vector<int> positions;
         for (int frame = 0; frame < 6; ++frame) {
-            PlayFrame();
-            way.push_back(side * PlaceOf(*unit).x);
+            RunFrame();
+            positions.push_back(side * PositionOf(*unit).x);
         }
-        EXPECT_THAT(way, testing::ElementsAre(42121, 44242, 46363, 44242, 42121, 40000));
+        EXPECT_THAT(positions, testing::ElementsAre(42121, 44242, 46363, 44242, 42121, 40000));
         action->Transition(Input());
     }
 }
 
 TEST_F(Actions, WalkingKeepsVisionAndCrowdControlDisablesIt) {
-    Choose("MOBA.BevNodeDirectionalMoving");
+    CreateAction("MOBA.BevNodeDirectionalMoving");
     for (int i = 1; i <= 3; ++i) {
-        EXPECT_EQ(PlayFrame(), BevRunningStatus::k_BRS_Executing);
-        EXPECT_EQ(PlaceOf(*unit), (LogicVector3{0, PlaceOf(*unit).y, -3000 * i}));
+        EXPECT_EQ(RunFrame(), BevRunningStatus::k_BRS_Executing);
+        EXPECT_EQ(PositionOf(*unit), (LogicVector3{0, PositionOf(*unit).y, -3000 * i}));
     }
     EXPECT_TRUE(AI().IsEnableVisual());
     action->Transition(Input());
     for (const auto& [name, effect] :
          {std::pair("MOBA.BevNodeDeBuff", BuffEffectType::BUFFEFFECTTYPE_SWIM),
           {"MOBA.BevNodeSoftBuff", BuffEffectType::BUFFEFFECTTYPE_FEAR}}) {
-        Choose(name);
-        for (const bool isHeld : {true, false}) {
-            unit->GetBuffMgr()->SetBuffCtrlEffect(effect, isHeld);
-            EXPECT_EQ(PlayFrame() == BevRunningStatus::k_BRS_Finish, !isHeld) << name;
-            EXPECT_EQ(AI().IsEnableVisual(), !isHeld) << name;
+        CreateAction(name);
+        for (const bool isTrapped : {true, false}) {
+            unit->GetBuffMgr()->SetBuffCtrlEffect(effect, isTrapped);
+            EXPECT_EQ(RunFrame() == BevRunningStatus::k_BRS_Finish, !isTrapped) << name;
+            EXPECT_EQ(AI().IsEnableVisual(), !isTrapped) << name;
         }
     }
 }

@@ -42,7 +42,7 @@ TEST_F(ActorAISystemTest, CastStateFollowsOnlyTheLastActiveCast) {
     const struct {
         bool attacksAutomatically;
         Bev_SkillCastState after;
-        void (*happen)(ActorAISystem& ai, int cast);
+        void (*action)(ActorAISystem& ai, int cast);
     } cases[] = {
         {true, BEVSKILL_CAST_AFTERROCK,
          [](auto& ai, int cast) { ai.OnSkillBerforeAttkRoll(0, cast); }},
@@ -54,12 +54,12 @@ TEST_F(ActorAISystemTest, CastStateFollowsOnlyTheLastActiveCast) {
          [](auto& ai, int cast) { ai.OnSkillBeBreak(nullptr, true, cast); }},
     };
     ActorAISystem& ai = AIOf(*lamp);
-    for (const auto& [attacksAutomatically, after, happen] : cases) {
+    for (const auto& [attacksAutomatically, after, action] : cases) {
         ai.EnableAutoAI(attacksAutomatically);
         ai.OnPreCastSkill(Skill(kGlint), true, SkillInputCastType::AUTO, nullptr, kLast);
         ai.OnPreCastSkill(Skill(kGlint), true, SkillInputCastType::PASSIVE, nullptr, kPassive);
         for (const int cast : {kEarlier, kPassive, kLast}) {
-            happen(ai, cast);
+            action(ai, cast);
             EXPECT_EQ(ai.GetCastSkillState(), cast == kLast ? after : BEVSKILL_CAST_BEFOREROCK);
         }
     }
@@ -75,9 +75,9 @@ TEST_F(ActorAISystemTest, VisionRadiusLimitsOnlyThePlayersSide) {
         return seen.Contains(other);
     };
     const int sight = AttrsOf(*lamp).GetAttr(ResAttrType::EN_ATTR_VISIONRADIUS);
-    Walk(*crumb, {0, 0, sight});
+    Teleport(*crumb, {0, 0, sight});
     EXPECT_TRUE(sees(lamp, crumb));
-    Walk(*crumb, {0, 0, 2 * sight});
+    Teleport(*crumb, {0, 0, 2 * sight});
     EXPECT_FALSE(sees(lamp, crumb));
     EXPECT_TRUE(sees(crumb, lamp));
 }
@@ -95,7 +95,7 @@ TEST_F(ActorAISystemTest, LockTypeDecidesWhetherTimeOrDistanceEndsTargetLock) {
                 Step(16);  // until the vision is updated
                 ActorAIVision& vision = *AIOf(*lamp).GetActorAIVision();
                 vision.LockTargetByTime(crumb, 200, type);
-                Walk(*crumb, {0, 0, distance});
+                Teleport(*crumb, {0, 0, distance});
                 Step(frames);
                 vision.OnFixedUpate(0);
                 holds += vision.IsLockTarget() ? " yes" : " no";
@@ -118,14 +118,14 @@ TEST_F(ActorAISystemTest, DoesNotLockTargetsHiddenBySmoke) {
 TEST_F(ActorAISystemTest, ReplacesUnsuitableTargetOnlyIfSkillAllowsIt) {
     const struct {
         bool onlyNearest, takesOthers;
-        BattleActor* CastScene::*given;
+        BattleActor* CastScene::*requested;
         BattleActor* CastScene::*aim;  // null: no target
     } cases[] = {{false, false, &CastScene::neighbour, &CastScene::neighbour},
                  {false, false, &CastScene::stray, nullptr},
                  {false, true, &CastScene::stray, &CastScene::crumb},
                  {true, false, &CastScene::neighbour, nullptr},
                  {true, true, &CastScene::neighbour, &CastScene::crumb}};
-    for (const auto& [onlyNearest, takesOthers, given, aim] : cases) {
+    for (const auto& [onlyNearest, takesOthers, requested, aim] : cases) {
         ResSkillDescExport row = *BattleRowOf<ResSkillDescExport>(kGlint * 100 + 1);
         row.m_TargetFilters[0].m_chType =
             onlyNearest ? static_cast<int8_t>(SkillTargetFilterType::SKILLTARGETFILTERTYPE_DISTANCE)
@@ -137,7 +137,7 @@ TEST_F(ActorAISystemTest, ReplacesUnsuitableTargetOnlyIfSkillAllowsIt) {
         AIOf(*lamp).GetActorAIVision()->OnFixedUpate(0);
         ActorAISkillFilter filter;
         filter.OnCreate(lamp);
-        EXPECT_EQ(filter.DoFilterSkillTarget(Skill(kGlint), false, this->*given),
+        EXPECT_EQ(filter.DoFilterSkillTarget(Skill(kGlint), false, this->*requested),
                   aim ? this->*aim : nullptr)
             << onlyNearest << takesOthers;
     }
@@ -157,7 +157,7 @@ TEST_F(ActorAISystemTest, SkillKeepsItsLastTargetUntilThatUnitIsGone) {
         return filter.DoFilterSkillTarget(Skill(kGlint), false, nullptr);
     };
     EXPECT_EQ(choose(), crumb);
-    Walk(*crumb, {0, 0, 55000});
+    Teleport(*crumb, {0, 0, 55000});
     EXPECT_EQ(choose(), crumb) << "although its neighbour is nearer now";
     Kill(*crumb);
     Step(100);
@@ -186,7 +186,7 @@ TEST_F(ActorAISystemTest, SkillTargetFiltersSelectAndOrderTargets) {
     const struct {
         SkillTargetFilterType filter;
         int param;
-        const char* left;  // the Soldier, the summoned Tower, the Hero and a Friend
+        const char* remaining;  // the Soldier, the summoned Tower, the Hero and a Friend
     } cases[] = {
         {SKILLTARGETFILTERTYPE_ACTORTYPE, static_cast<int>(Kind::SKILLTARGETFILTERACTORTYPE_HERO),
          "HSTF"},
@@ -210,7 +210,7 @@ TEST_F(ActorAISystemTest, SkillTargetFiltersSelectAndOrderTargets) {
         {SKILLTARGETFILTERTYPE_RELEASESPECIFICTYPEMAGIC, 0, ""},  // no unit is casting
         {SKILLTARGETFILTERTYPE_NOREDUCEPROFIT_BUFF, 0, "STH"},
     };
-    for (const auto& [filter, param, left] : cases) {
+    for (const auto& [filter, param, remaining] : cases) {
         ResSkillDescExport row = *BattleRowOf<ResSkillDescExport>(kGlint * 100 + 1);
         row.m_TargetFilters[0].m_chType = static_cast<int8_t>(filter);
         row.m_TargetFilters[0].m_iParam = param;
@@ -242,7 +242,7 @@ TEST_F(ActorAISystemTest, SkillTargetFiltersSelectAndOrderTargets) {
         for (const BattleActor* target : targets)
             for (const auto& candidate : candidates)
                 if (candidate.actor == target) letters += candidate.letter;
-        EXPECT_EQ(letters, left) << static_cast<int>(filter) << " " << param;
+        EXPECT_EQ(letters, remaining) << static_cast<int>(filter) << " " << param;
     }
 }
 
@@ -266,10 +266,10 @@ TEST_F(ActorAISystemTest, CastsTheSkillWithTheHighestPriority) {
 TEST_F(ActorAISystemTest, SkipsSkillsUnsuitableForTargetOrSituation) {
     using Row = ResSkillDescExport;
     const struct {
-        const char* why;
+        const char* name;
         bool isChosen;
         void (*write)(Row& row);
-        void (*happen)(ActorAISystemTest& test);
+        void (*action)(ActorAISystemTest& test);
     } cases[] = {
         {"suitable", true, [](Row&) {}, [](auto&) {}},
         {"teleports home", false,
@@ -323,14 +323,14 @@ TEST_F(ActorAISystemTest, SkipsSkillsUnsuitableForTargetOrSituation) {
          }},
     };
     const ResSkillDescExport glint = *BattleRowOf<ResSkillDescExport>(kGlint * 100 + 1);
-    for (const auto& [why, isChosen, write, happen] : cases) {
+    for (const auto& [name, isChosen, write, action] : cases) {
         ResSkillDescExport row = glint;
         write(row);
         rows.Write<ResSkillDescExport>({row});
         SetUp();
-        happen(*this);
+        action(*this);
         const MobaSkill* chosen = AIOf(*lamp).m_ActorAISkillDecision.DecisionSkill(false, crumb, 0);
-        EXPECT_EQ(chosen, isChosen ? Skill(kGlint) : nullptr) << why;
+        EXPECT_EQ(chosen, isChosen ? Skill(kGlint) : nullptr) << name;
     }
 }
 
@@ -338,21 +338,21 @@ TEST_F(ActorAISystemTest, KeeperPrefersNearbyElitesThenRangedUnitsThenNearest) {
     using Units = Ids::Units;
     const struct {
         int unit, distance;
-    } coming[] = {{Units::ShardCaptain, 80000},  // an elite, but not nearer than 60000
-                  {Units::Spitter, 70000},       // long-range, but not near enough
-                  {Units::Crumb, 20000},
-                  {Units::Spitter, 40000},
-                  {Units::ShardCaptain, 50000}};
+    } enemies[] = {{Units::ShardCaptain, 80000},  // an elite, but not nearer than 60000
+                   {Units::Spitter, 70000},       // long-range, but not near enough
+                   {Units::Crumb, 20000},
+                   {Units::Spitter, 40000},
+                   {Units::ShardCaptain, 50000}};
     for (BattleActor* actor : {crumb, neighbour, stray}) Kill(*actor);
     BattleActor* keeper = PutHero(BattleTeamType::BLUE, {});
     ASSERT_TRUE(keeper);
     SkillsOf(*keeper).OnAddEquipSkill(Ids::Skills::Spark * 100 + 1);
-    ActorAIVision& eyes = *AIOf(*keeper).GetActorAIVision();
-    for (const auto& [unit, distance] : coming) {
+    ActorAIVision& vision = *AIOf(*keeper).GetActorAIVision();
+    for (const auto& [unit, distance] : enemies) {
         const BattleActor* next = Put(BattleTeamType::RED, unit, {0, 0, distance});
         Step(15);  // until the vision is updated
-        eyes.OnFixedUpate(0);
-        EXPECT_EQ(eyes.GetSuitableTarget(), next) << unit << " at " << distance;
+        vision.OnFixedUpate(0);
+        EXPECT_EQ(vision.GetSuitableTarget(), next) << unit << " at " << distance;
     }
 }
 
@@ -380,8 +380,8 @@ struct CrumbsTest : CastScene {
 TEST_F(CrumbsTest, SoldiersSwitchToWallIfPreferredOrTargetOutOfReach) {
     using enum ResActrorAITargetType;
     const struct {
-        const char* why;
-        ResActrorAITargetType liked[2];
+        const char* name;
+        ResActrorAITargetType preferred[2];
         int distance;
         bool stays;
     } cases[] = {{"both preferred",
@@ -391,16 +391,16 @@ TEST_F(CrumbsTest, SoldiersSwitchToWallIfPreferredOrTargetOutOfReach) {
                  {"neither preferred", {ACTORAITARGETTYPE_ENEMYHERO}, 5000, true},
                  {"only the wall preferred", {ACTORAITARGETTYPE_ENEMYBUILD}, 5000, false},
                  {"target out of range", {ACTORAITARGETTYPE_ENEMYDOGFACE}, 200000, false}};
-    for (const auto& [why, liked, distance, stays] : cases) {
-        Begin([&liked = liked](auto& row) {
-            for (int i : {0, 1}) row.m_szAITargetType[i] = static_cast<int8_t>(liked[i]);
+    for (const auto& [name, preferred, distance, stays] : cases) {
+        Begin([&preferred = preferred](auto& row) {
+            for (int i : {0, 1}) row.m_szAITargetType[i] = static_cast<int8_t>(preferred[i]);
         });
         BattleActor* wall = Put(BattleTeamType::BLUE, Ids::Units::SeaWall, {0, 0, -300000});
         BattleActor* other = Put(BattleTeamType::BLUE, kCrumb, {0, 0, 50000 - distance});
         ActorAIVision& vision = *AIOf(*crumb).GetActorAIVision();
         vision.LockTarget(other, AILockTargetType::LOCK_NONE);
         vision.OnFixedUpate(0);
-        EXPECT_EQ(vision.GetTarget(), stays ? other : wall) << why;
+        EXPECT_EQ(vision.GetTarget(), stays ? other : wall) << name;
     }
 }
 
@@ -437,7 +437,7 @@ TEST_F(CrumbsTest, PassiveMonstersStopActingAfterReturningHome) {
         EXPECT_FALSE(ai.IsInBattle());
         EXPECT_EQ(ai.IsEnableBevTree(), isEager);
         EXPECT_EQ(ai.IsEnableCmdVisual(), looksAround);
-        EXPECT_EQ(FaceOf(*crumb), LogicVector3::right) << "the direction in which it spawned";
+        EXPECT_EQ(DirectionOf(*crumb), LogicVector3::right) << "the direction in which it spawned";
     }
 }
 
@@ -448,7 +448,7 @@ TEST_F(CrumbsTest, IdlePlayerSoldiersTargetVisibleAttackersOfAllies) {
         SkillsOf(**each).AddSkillByEvent(kGlint * 100 + 1, SkillType::SKILLTYPE_AUTO);
     }
     const int sight = AttrsOf(*distant).GetAttr(ResAttrType::EN_ATTR_VISIONRADIUS);
-    Walk(*distant, {neighbourPos.x, 0, neighbourPos.z - sight - 1});
+    Teleport(*distant, {neighbourPos.x, 0, neighbourPos.z - sight - 1});
     Step(20);  // until the vision is updated
     Team(BattleTeamType::BLUE)
         ->OnJoinBattleTeamGroup(BattleTeamGroupType::TEAMGROUP1, kCrumb, hurt);
@@ -474,7 +474,7 @@ TEST_F(CrumbsTest, RangedUnitStepsBackOnlyAfterCooldown) {
     ai.GetActorAIVision()->LockTarget(lamp, AILockTargetType::LOCK_NORMAL);
     ai.SetEnterBattle(true);
     const auto stepsBack = [&](int distance) {
-        Walk(*crumb, {0, 0, distance});
+        Teleport(*crumb, {0, 0, distance});
         ai.OnAITargetChange(lamp, lamp);
         return std::exchange(ai.GetAINodeInputParam()->keepAtkDistanceParam.bTrigger, false);
     };

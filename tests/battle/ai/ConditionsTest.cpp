@@ -40,13 +40,13 @@ struct ConditionsTest : CastScene {
     }
     /// Steps until the soldier's vision is updated. The start of the battle disables its automatic
     /// behaviour, so this enables it again.
-    void LookAround() {
+    void UpdateVision() {
         Step(16);
         AIOf(*soldier).EnableAutoAI(true);
     }
     static ResSkillDescExport Glint() { return *BattleRowOf<ResSkillDescExport>(kGlint * 100 + 1); }
     /// Makes the soldier fight the enemy, and gives it an order for that target.
-    void Tell(Order order) {
+    void GiveOrder(Order order) {
         ActorAISystem& ai = AIOf(*soldier);
         ai.GetActorAIVision()->OnFixedUpate(0);
         ai.GetActorAIVision()->LockTarget(enemy, AILockTargetType::LOCK_NORMAL);
@@ -62,7 +62,7 @@ struct ConditionsTest : CastScene {
         if (order == Cast) orders.PostMessage(Bev_Command::BEVCMD_CASTSKILL, &cast);
         if (order == Strike) orders.PostMessage(Bev_Command::BEVCMD_CASTNORMALSKILL, &strike);
     }
-    bool Holds(const std::string& name) const {
+    bool IsMet(const std::string& name) const {
         const BevConditionClass* condition = FindBevConditionClass("MOBA.Bev" + name);
         EXPECT_TRUE(condition) << name;
         return condition && condition->Make()->ExternalCondition({soldier, nullptr});
@@ -116,14 +116,14 @@ TEST_F(ConditionsTest, OrderConditionsCheckTriggerMovementAndAutoMode) {
     for (const auto& [name, needs, trigger] : cases) {
         SCOPED_TRACE(name);
         PutSoldier(kFlake);  // some only apply to flyers
-        EXPECT_FALSE(Holds(name));
+        EXPECT_FALSE(IsMet(name));
         trigger(*AIOf(*soldier).GetAINodeInputParam()) = true;
-        EXPECT_TRUE(Holds(name));
+        EXPECT_TRUE(IsMet(name));
         BuffsOf(*soldier).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_NETTRAP, true);
-        EXPECT_EQ(Holds(name), needs == Nothing);
+        EXPECT_EQ(IsMet(name), needs == Nothing);
         BuffsOf(*soldier).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_NETTRAP, false);
         AIOf(*soldier).EnableAutoAI(false);
-        EXPECT_EQ(Holds(name), needs != MovementAndAuto);
+        EXPECT_EQ(IsMet(name), needs != MovementAndAuto);
     }
 }
 
@@ -131,7 +131,7 @@ TEST_F(ConditionsTest, AttacksTargetsInRangeAndApproachesOthers) {
     const struct {
         Order order;
         const char* name;
-        const char* holds;  // enemy in range, in skill range, far away, dead
+        const char* results;  // enemy in range, in skill range, far away, dead
     } cases[] = {
         {None, "DogfaceCondAtkAutoRoot", "yes yes yes no"},
         {None, "DogfaceCondCmdAtkRoot", "no no no no"},
@@ -171,40 +171,40 @@ TEST_F(ConditionsTest, AttacksTargetsInRangeAndApproachesOthers) {
     };
     for (const auto& [order, name, expected] : cases) {
         PutSoldier(Ids::Units::Spitter);
-        LookAround();
+        UpdateVision();
         ActorAISystem& ai = AIOf(*soldier);
-        std::string holds;
+        std::string results;
         for (const int distance : {6000, 50000, 120000, 0}) {
-            Walk(*enemy, {0, 0, distance});
+            Teleport(*enemy, {0, 0, distance});
             if (distance == 0) Kill(*enemy);
-            Tell(order);
-            const bool does = Holds(name);
-            holds += does ? " yes" : " no";
-            if (!does) continue;
+            GiveOrder(order);
+            const bool isMet = IsMet(name);
+            results += isMet ? " yes" : " no";
+            if (!isMet) continue;
             const bool isRoot = std::string(name).ends_with("Root");
             ai.EnableAutoAI(false);
-            EXPECT_EQ(Holds(name), isRoot || order != None)
+            EXPECT_EQ(IsMet(name), isRoot || order != None)
                 << name << ", without automatic behaviour";
             ai.EnableAutoAI(true);
             BuffsOf(*soldier).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_SWIM, true);
             const bool isInAnyState =
                 order == Defend || std::string(name).ends_with("NotBattleSkill");
-            EXPECT_EQ(Holds(name), isRoot || isInAnyState) << name << ", stunned";
+            EXPECT_EQ(IsMet(name), isRoot || isInAnyState) << name << ", stunned";
             BuffsOf(*soldier).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_SWIM, false);
         }
-        EXPECT_EQ(holds.substr(1), expected) << name;
+        EXPECT_EQ(results.substr(1), expected) << name;
     }
 }
 
 TEST_F(ConditionsTest, HeroDropsOutOfRangeCastAndApproachesOnlyIfOrdered) {
     PutSoldier(Ids::Units::Spitter);
-    Walk(*enemy, {0, 0, 150000});
+    Teleport(*enemy, {0, 0, 150000});
     ActorAISystem& ai = AIOf(*soldier);
     ai.EnableAutoAI(false);
     cast.mobaSkill = SkillsOf(*soldier).GetSkillByGroupID(kGlint);
     cast.lockTarget = enemy;
     const auto remembers = [&] {
-        EXPECT_FALSE(Holds("HeroCondCmdSkill"));
+        EXPECT_FALSE(IsMet("HeroCondCmdSkill"));
         return ai.m_ActorAICmdSystem.HasDelayFrameCmd(Bev_Command::BEVCMD_CASTSKILL);
     };
     for (const bool goesThere : {false, true}) {
@@ -224,16 +224,16 @@ TEST_F(ConditionsTest, DropsOrdersAgainstDeadTargets) {
     ActorAISystem& ai = AIOf(*soldier);
     Kill(*enemy);
     for (const char* name : {"CmdAtkMove", "CmdNunAtkMove", "CmdAtkNoTarget"}) {
-        Tell(Attack);
-        EXPECT_FALSE(Holds(std::string("DogfaceCond") + name)) << name;
+        GiveOrder(Attack);
+        EXPECT_FALSE(IsMet(std::string("DogfaceCond") + name)) << name;
         EXPECT_FALSE(ai.IsBevAttackTrigger()) << name;
     }
-    Tell(AttackOnTheWay);
+    GiveOrder(AttackOnTheWay);
     ai.SetBevAFloorFreeTarget(enemy);
-    EXPECT_FALSE(Holds("DogfaceCondCmdAFloorAtkMove"));
+    EXPECT_FALSE(IsMet("DogfaceCondCmdAFloorAtkMove"));
     EXPECT_FALSE(ai.GetBevAFloorFreeTarget());
     ai.m_ActorAICmdSystem.SendMessage(Bev_Command::BEVCMD_CASTSKILL, &cast);
-    EXPECT_FALSE(Holds("DogfaceCondCmdSkillMove"));
+    EXPECT_FALSE(IsMet("DogfaceCondCmdSkillMove"));
     EXPECT_FALSE(ai.m_ActorAICmdSystem.HasDelayFrameCmd(Bev_Command::BEVCMD_CASTSKILL));
 }
 
@@ -254,12 +254,12 @@ TEST_F(ConditionsTest, UsesOrderTargetIfOrderedAndFoundTargetOtherwise) {
     for (const auto& [order, name, isSkill, usesOrder] : cases) {
         PutSoldier(Ids::Units::Spitter);
         BattleActor* found = Put(BattleTeamType::BLUE, kCrumb, {5000, 0, 0});
-        Walk(*enemy, {0, 0, 6000});
-        LookAround();
+        Teleport(*enemy, {0, 0, 6000});
+        UpdateVision();
         ActorAISystem& ai = AIOf(*soldier);
-        Tell(order);
+        GiveOrder(order);
         ai.GetActorAIVision()->LockTarget(found, AILockTargetType::LOCK_NORMAL);
-        EXPECT_TRUE(Holds(name)) << name;
+        EXPECT_TRUE(IsMet(name)) << name;
         const AINodeInputParam& next = *ai.GetAINodeInputParam();
         EXPECT_EQ(
             isSkill ? next.cmdCastSkillParam->lockTarget : next.cmdCastNormalSkillParam->lockTarget,
@@ -275,17 +275,17 @@ TEST_F(ConditionsTest, SoldierApproachesOrderedTargetItCannotHit) {
         row.m_chSkillAtkActorType = static_cast<int8_t>(hits);
         rows.Write<ResSkillDescExport>({row});
         PutSoldier(Ids::Units::Spitter);
-        Tell(Attack);
-        EXPECT_EQ(Holds("DogfaceCondCmdAtkNoTarget"), hits == SKILLATKACTORTYPE_AIR);
+        GiveOrder(Attack);
+        EXPECT_EQ(IsMet("DogfaceCondCmdAtkNoTarget"), hits == SKILLATKACTORTYPE_AIR);
     }
 }
 
 TEST_F(ConditionsTest, SoldierPrefersOrderedTargetUnlessItCannotAttackIt) {
     using enum BuffEffectType;
     const struct {
-        const char* why;
+        const char* name;
         bool attacksOrdered;
-        void (*happen)(BattleActor& soldier, BattleActor& ordered);
+        void (*action)(BattleActor& soldier, BattleActor& ordered);
     } cases[] = {
         {"can attack it", true, [](auto&, auto&) {}},
         {"taunted", false,
@@ -298,18 +298,18 @@ TEST_F(ConditionsTest, SoldierPrefersOrderedTargetUnlessItCannotAttackIt) {
          }},
         {"target dead", false, [](auto&, auto& ordered) { Kill(ordered); }},
     };
-    for (const auto& [why, attacksOrdered, happen] : cases) {
+    for (const auto& [name, attacksOrdered, action] : cases) {
         PutSoldier(Ids::Units::Spitter);
         BattleActor* ordered = Put(BattleTeamType::BLUE, kCrumb, {6000, 0, 0});
-        Walk(*enemy, {0, 0, 6000});
-        Tell(None);
+        Teleport(*enemy, {0, 0, 6000});
+        GiveOrder(None);
         ActorAISystem& ai = AIOf(*soldier);
         ai.SetBevAFloorLockTarget(ordered);
-        happen(*soldier, *ordered);
-        EXPECT_TRUE(Holds("DogfaceCondNormalSkill")) << why;
+        action(*soldier, *ordered);
+        EXPECT_TRUE(IsMet("DogfaceCondNormalSkill")) << name;
         EXPECT_EQ(ai.GetAINodeInputParam()->cmdCastNormalSkillParam->lockTarget,
                   attacksOrdered ? ordered : enemy)
-            << why;
+            << name;
     }
 }
 
@@ -317,9 +317,9 @@ TEST_F(ConditionsTest, AttackMovingSoldiersTargetTheWall) {
     for (const char* name : {"DogfaceCondCmdAFloorAtkRoot", "DogfaceCondCantNotAtkTarget"}) {
         PutSoldier(Ids::Units::Spitter);
         BattleActor* wall = Put(BattleTeamType::BLUE, Ids::Units::SeaWall, {0, 0, 100000});
-        LookAround();
-        Tell(AttackOnTheWay);
-        EXPECT_TRUE(Holds(name)) << name;
+        UpdateVision();
+        GiveOrder(AttackOnTheWay);
+        EXPECT_TRUE(IsMet(name)) << name;
         EXPECT_EQ(AIOf(*soldier).GetBevAFloorFreeTarget(), wall) << name;
         EXPECT_EQ(AIOf(*soldier).GetActorAIVision()->GetTarget(), wall) << name;
     }
@@ -331,7 +331,7 @@ TEST_F(ConditionsTest, AttackMovingSoldiersLookForWallOncePerSecond) {
     BattleActor* comrade = Put(BattleTeamType::RED, kCrumb, {});
     const auto aim = [&](BattleActor* met) {
         AIOf(*soldier).SetBevAFloorFreeTarget(met);
-        EXPECT_TRUE(Holds("DogfaceCondCmdAFloorAtkRoot"));
+        EXPECT_TRUE(IsMet("DogfaceCondCmdAFloorAtkRoot"));
         return AIOf(*soldier).GetBevAFloorFreeTarget();
     };
     EXPECT_EQ(aim(nullptr), wall);
@@ -348,10 +348,10 @@ TEST_F(ConditionsTest, SoldiersEnterCombatNearTheirOrderedTarget) {
         PutSoldier(Ids::Units::Spitter);
         const int reach = RowsOf(*soldier).GetEnterBattleDistance() + enemy->GetRadius();
         for (const int distance : {reach + 1, reach}) {
-            Walk(*enemy, {0, 0, distance});
-            Tell(order);
+            Teleport(*enemy, {0, 0, distance});
+            GiveOrder(order);
             AIOf(*soldier).SetEnterBattle(false);
-            EXPECT_TRUE(Holds(name)) << name;
+            EXPECT_TRUE(IsMet(name)) << name;
             EXPECT_EQ(AIOf(*soldier).IsInBattle(), distance == reach) << name;
         }
     }
@@ -360,15 +360,15 @@ TEST_F(ConditionsTest, SoldiersEnterCombatNearTheirOrderedTarget) {
 TEST_F(ConditionsTest, SoldiersDoNotChaseBeyondTheirTraceRadius) {
     for (const char* name : {"DogfaceCondSeekTarget", "DogfaceCondSkillSeekTarget"}) {
         PutSoldier(Ids::Units::Spitter);
-        LookAround();
+        UpdateVision();
         ActorAISystem& ai = AIOf(*soldier);
-        Tell(None);
-        EXPECT_TRUE(Holds(name)) << name;
+        GiveOrder(None);
+        EXPECT_TRUE(IsMet(name)) << name;
         EXPECT_TRUE(ai.IsBackFormationTrigger());
-        EXPECT_EQ(ai.GetBackFormationPos(), PlaceOf(*soldier));
+        EXPECT_EQ(ai.GetBackFormationPos(), PositionOf(*soldier));
         const int tooFar = RowsOf(*soldier).GetTraceRadius();
-        ai.SetBackFormationParam(true, PlaceOf(*enemy) - LogicVector3(0, 0, tooFar));
-        EXPECT_FALSE(Holds(name)) << name;
+        ai.SetBackFormationParam(true, PositionOf(*enemy) - LogicVector3(0, 0, tooFar));
+        EXPECT_FALSE(IsMet(name)) << name;
     }
 }
 
@@ -378,13 +378,13 @@ TEST_F(ConditionsTest, StealthedUnitFightsOnlyWhenTaunted) {
     ActorBuffMgr& buffs = BuffsOf(*soldier);
     for (const auto& [name, distance] :
          {std::pair("DogfaceCondNormalSkill", 6000), {"DogfaceCondSeekTarget", 50000}}) {
-        Walk(*enemy, {0, 0, distance});
+        Teleport(*enemy, {0, 0, distance});
         AIOf(*soldier).GetActorAIVision()->LockTarget(enemy, AILockTargetType::LOCK_NORMAL);
-        EXPECT_TRUE(Holds(name)) << name;
+        EXPECT_TRUE(IsMet(name)) << name;
         buffs.SetBuffCtrlEffect(BUFFEFFECTTYPE_STEALTH, true);
-        EXPECT_FALSE(Holds(name)) << name;
+        EXPECT_FALSE(IsMet(name)) << name;
         buffs.SetBuffCtrlEffect(BUFFEFFECTTYPE_SNEER, true);
-        EXPECT_TRUE(Holds(name)) << name;
+        EXPECT_TRUE(IsMet(name)) << name;
         for (const BuffEffectType effect : {BUFFEFFECTTYPE_STEALTH, BUFFEFFECTTYPE_SNEER})
             buffs.SetBuffCtrlEffect(effect, false);
     }
@@ -402,13 +402,13 @@ TEST_F(ConditionsTest, ComputerUnitsStopAttackingNearlyDeadHero) {
                                       {AttackOnTheWay, "CmdAFloorAtkSkill"},
                                       {Cast, "CmdSkill"}}) {
         PutSoldier(Ids::Units::Spitter);
-        LookAround();
+        UpdateVision();
         enemy = PutHero(BattleTeamType::BLUE, {0, 0, 6000});
         AttrsOf(*enemy).AttrOpeSet(ResAttrType::EN_ATTR_MAX_HP, 1000, ATTRADDTYPE::ATTRADD_BASE);
         for (const int health : {201, 200}) {
             AttrsOf(*enemy).AttrOpeSet(ResAttrType::EN_ATTR_HP, health, ATTRADDTYPE::ATTRADD_BASE);
-            Tell(order);
-            EXPECT_EQ(Holds(std::string("DogfaceCond") + name), health > 200) << name << health;
+            GiveOrder(order);
+            EXPECT_EQ(IsMet(std::string("DogfaceCond") + name), health > 200) << name << health;
         }
     }
 }
@@ -422,12 +422,12 @@ TEST_F(ConditionsTest, CombatSkillsAreCastOnlyInCombat) {
                                       {AttackOnTheWay, "CmdAFloorAtkSkill"},
                                       {AttackOnTheWay, "NunSkill"}}) {
         PutSoldier(Ids::Units::Spitter);
-        LookAround();
+        UpdateVision();
         for (const bool fights : {true, false}) {
-            Tell(order);
+            GiveOrder(order);
             AIOf(*soldier).SetEnterBattle(fights);
-            EXPECT_EQ(Holds(std::string("DogfaceCond") + name), fights) << name;
-            EXPECT_FALSE(Holds("DogfaceCondNotBattleSkill"))
+            EXPECT_EQ(IsMet(std::string("DogfaceCond") + name), fights) << name;
+            EXPECT_FALSE(IsMet("DogfaceCondNotBattleSkill"))
                 << "only for skills that can be cast at any time";
         }
     }
@@ -437,13 +437,13 @@ TEST_F(ConditionsTest, KeeperSkillsTargetTheTappedEnemyWhileItLives) {
     PutSoldier(Ids::Units::Spitter);
     SkillsOf(*soldier).AddSkillByEvent(Ids::Skills::Spark * 100 + 1, SkillType::SKILLTYPE_AUTO);
     BattleActor* tapped = Put(BattleTeamType::BLUE, kCrumb, {0, 0, 30000});
-    Walk(*enemy, {0, 0, 6000});
-    LookAround();
+    Teleport(*enemy, {0, 0, 6000});
+    UpdateVision();
     ActorAISystem& ai = AIOf(*soldier);
-    Tell(None);
+    GiveOrder(None);
     ai.lockTrget = tapped;
     const auto aim = [&] {
-        EXPECT_TRUE(Holds("DogfaceCondNotBattleSkill"));
+        EXPECT_TRUE(IsMet("DogfaceCondNotBattleSkill"));
         return ai.GetBevCmdCastSkillParam()->lockTarget;
     };
     EXPECT_EQ(aim(), tapped);
@@ -467,32 +467,32 @@ TEST_F(ConditionsTest, ComputerUnitsTakeOffForLongPathsAndAgainstFlyers) {
     ai.SetBevMoveForwardTrigger(true);
     for (const int way : {899999, 900000}) {
         ai.SetBevMoveForwardParam({0, 0, way});
-        EXPECT_EQ(Holds("DogfaceCondSwitchActorMoveTypeToAir"), way == 900000);
+        EXPECT_EQ(IsMet("DogfaceCondSwitchActorMoveTypeToAir"), way == 900000);
     }
     ai.SetBevAttackTrigger(true);
     for (const int unit : {kCrumb, kFlake}) {
         ai.SetBevAttackParam(Put(BattleTeamType::BLUE, unit, {0, 0, 6000}));
-        EXPECT_EQ(Holds("DogfaceCondSwitchActorMoveTypeToCanAttackTarget"), unit == kFlake);
+        EXPECT_EQ(IsMet("DogfaceCondSwitchActorMoveTypeToCanAttackTarget"), unit == kFlake);
     }
 }
 
 TEST_F(ConditionsTest, AdvancingUnitStopsBeforeTheWall) {
     PutSoldier(Ids::Units::Spitter);
     BattleActor* wall = Put(BattleTeamType::BLUE, Ids::Units::SeaWall, {0, 0, -300000});
-    EXPECT_TRUE(Holds("MonsterCondSeekEnemyBase"));
+    EXPECT_TRUE(IsMet("MonsterCondSeekEnemyBase"));
     ActorAIVision& vision = *AIOf(*soldier).GetActorAIVision();
     vision.LockTarget(enemy, AILockTargetType::LOCK_NORMAL);
-    EXPECT_FALSE(Holds("MonsterCondSeekEnemyBase")) << "it has a target";
+    EXPECT_FALSE(IsMet("MonsterCondSeekEnemyBase")) << "it has a target";
     vision.LockTarget(wall, AILockTargetType::LOCK_NORMAL);
-    EXPECT_TRUE(Holds("DogfaceCondDirectionalMove"));
-    Walk(*soldier, {200000, 0, -299000});
-    EXPECT_FALSE(Holds("DogfaceCondDirectionalMove"));
-    Walk(*soldier, {0, 0, -299000});
+    EXPECT_TRUE(IsMet("DogfaceCondDirectionalMove"));
+    Teleport(*soldier, {200000, 0, -299000});
+    EXPECT_FALSE(IsMet("DogfaceCondDirectionalMove"));
+    Teleport(*soldier, {0, 0, -299000});
     vision.UnLockTarget();
-    EXPECT_FALSE(Holds("MonsterCondSeekEnemyBase")) << "it has arrived";
+    EXPECT_FALSE(IsMet("MonsterCondSeekEnemyBase")) << "it has arrived";
     vision.LockTarget(wall, AILockTargetType::LOCK_NORMAL);
     Kill(*wall);
-    EXPECT_TRUE(Holds("DogfaceCondDirectionalMove"));
+    EXPECT_TRUE(IsMet("DogfaceCondDirectionalMove"));
 }
 
 TEST_F(ConditionsTest, MonstersCastAgainAfterTheConfiguredInterval) {
@@ -501,14 +501,14 @@ TEST_F(ConditionsTest, MonstersCastAgainAfterTheConfiguredInterval) {
         static_cast<int8_t>(SkillBarType::SKILLBARTYPE_Q);  // other skills do not count
     rows.Write<ResSkillDescExport>({row});
     PutSoldier(Ids::Units::Spitter);
-    LookAround();
+    UpdateVision();
     BlackboardOf(*soldier).OnAddCastSkillRecord(SkillsOf(*soldier).GetSkillByGroupID(kGlint));
     const BevConditionClass& type = *FindBevConditionClass("MOBA.BevMonsterCondIntervalSkill");
     const BevCondPtr mayCastAgain = type.Make();
     type.fields[0].Set(*mayCastAgain, "300");
     for (const int ms : {100, 200, 300}) {
         Step();
-        Tell(None);
+        GiveOrder(None);
         EXPECT_EQ(mayCastAgain->ExternalCondition({soldier, nullptr}), ms == 300) << ms;
     }
 }
@@ -516,15 +516,15 @@ TEST_F(ConditionsTest, MonstersCastAgainAfterTheConfiguredInterval) {
 TEST_F(ConditionsTest, MonstersReturnHomeWhenLedTooFarOrTheFightEnds) {
     PutSoldier(Ids::Units::Spitter);
     ActorAISystem& ai = AIOf(*soldier);
-    Tell(None);
+    GiveOrder(None);
     ai.AddBackSpawnMoveDistance(RowsOf(*soldier).GetTraceRadius() - 1);
-    EXPECT_FALSE(Holds("MonsterCondBackSpawn"));
+    EXPECT_FALSE(IsMet("MonsterCondBackSpawn"));
     ai.AddBackSpawnMoveDistance(1);
-    EXPECT_TRUE(Holds("MonsterCondBackSpawn"));
+    EXPECT_TRUE(IsMet("MonsterCondBackSpawn"));
     ai.ClearBackSpawnMoveDistance();
-    EXPECT_FALSE(Holds("MonsterCondBackSpawn"));
+    EXPECT_FALSE(IsMet("MonsterCondBackSpawn"));
     ai.SetBackSpwanTrigger(true);
-    EXPECT_TRUE(Holds("MonsterCondBackSpawn"));
+    EXPECT_TRUE(IsMet("MonsterCondBackSpawn"));
 }
 
 TEST_F(ConditionsTest, TowersIgnoreMonstersThatAreNotInCombat) {
@@ -534,11 +534,11 @@ TEST_F(ConditionsTest, TowersIgnoreMonstersThatAreNotInCombat) {
     units.back().m_chActorType = static_cast<int8_t>(BattleActorType::MONSTER);
     rows.Write(units);
     PutSoldier(Ids::Units::Spitter);
-    Walk(*enemy, {0, 0, 6000});
-    Tell(None);
+    Teleport(*enemy, {0, 0, 6000});
+    GiveOrder(None);
     for (const bool fights : {false, true}) {
         AIOf(*enemy).SetEnterBattle(fights);
-        EXPECT_EQ(Holds("TowerCondNormalSkill"), fights);
+        EXPECT_EQ(IsMet("TowerCondNormalSkill"), fights);
     }
 }
 
@@ -547,47 +547,47 @@ TEST_F(ConditionsTest, HealersReactOnlyToVisibleInjuredAllies) {
     soldier = Put(BattleTeamType::BLUE, Ids::Units::Spitter, {});
     SkillsOf(*soldier).AddSkillByEvent(kGlint * 100 + 1, SkillType::SKILLTYPE_AUTO);
     BattleActor* ally = enemy;
-    const auto isWanted = [&](int distance) {
-        Walk(*ally, {0, 0, distance});
+    const auto reactsAt = [&](int distance) {
+        Teleport(*ally, {0, 0, distance});
         Step(20);  // until the vision is updated
         AIOf(*soldier).GetActorAIVision()->OnFixedUpate(0);
-        return Holds("DogfaceCondCmdAFloorNunRoot");
+        return IsMet("DogfaceCondCmdAFloorNunRoot");
     };
-    EXPECT_FALSE(isWanted(6000));
+    EXPECT_FALSE(reactsAt(6000));
     AttrsOf(*ally).AttrOpeAdd(ResAttrType::EN_ATTR_HP, -1, ATTRADDTYPE::ATTRADD_BASE);
-    EXPECT_TRUE(isWanted(6000));
-    EXPECT_FALSE(isWanted(600000));
+    EXPECT_TRUE(reactsAt(6000));
+    EXPECT_FALSE(reactsAt(600000));
 }
 
 TEST_F(ConditionsTest, FollowsEnemyGroupAtADistance) {
-    constexpr int kPlace = 2000000;  // empty groups count as in the middle of the map
+    constexpr int kFarAway = 2000000;  // empty groups count as in the middle of the map
     const struct {
-        const char *name, *holds;  // group at 3.9 m, at 4 m, out of sight
+        const char *name, *results;  // group at 3.9 m, at 4 m, out of sight
     } cases[] = {{"CommonCondSearchAndFollowNearstTeamGroup", "yes yes yes"},
                  {"CommonCondSearchAndFollowOneTeamGroup", "no yes no"}};
     for (const auto& [name, expected] : cases) {
-        std::string holds;
+        std::string results;
         for (const int distance : {39000, 40000, 900000}) {
             PutSoldier(Ids::Units::Spitter);
             BattleTeam& team = *Team(BattleTeamType::BLUE);
             team.OnJoinBattleTeamGroup(BattleTeamGroupType::TEAMGROUP2, kCrumb, enemy);
-            Walk(*soldier, {0, 0, kPlace});
-            Walk(*enemy, {0, 0, kPlace + distance});
-            const bool does = Holds(name);
-            holds += does ? " yes" : " no";
+            Teleport(*soldier, {0, 0, kFarAway});
+            Teleport(*enemy, {0, 0, kFarAway + distance});
+            const bool isMet = IsMet(name);
+            results += isMet ? " yes" : " no";
             EXPECT_EQ(AIOf(*soldier).GetFollowOneTeamGroupParam().teamGroup,
-                      does ? team.GetBattleTeamGroup(BattleTeamGroupType::TEAMGROUP2) : nullptr);
-            EXPECT_FALSE(Holds(name)) << "it already follows the group";
+                      isMet ? team.GetBattleTeamGroup(BattleTeamGroupType::TEAMGROUP2) : nullptr);
+            EXPECT_FALSE(IsMet(name)) << "it already follows the group";
         }
-        EXPECT_EQ(holds.substr(1), expected) << name;
+        EXPECT_EQ(results.substr(1), expected) << name;
     }
 }
 
 TEST_F(ConditionsTest, OrdersCanBeDisabledForAUnit) {
     PutSoldier(kFlake);
-    EXPECT_TRUE(Holds("CmdRoot"));
+    EXPECT_TRUE(IsMet("CmdRoot"));
     AIOf(*soldier).EnableCmd(false);
-    EXPECT_FALSE(Holds("CmdRoot"));
+    EXPECT_FALSE(IsMet("CmdRoot"));
 }
 
 TEST_F(ConditionsTest, CrowdControlConditionHoldsWhileStunnedOrFeared) {
@@ -596,9 +596,9 @@ TEST_F(ConditionsTest, CrowdControlConditionHoldsWhileStunnedOrFeared) {
     for (const auto& [effect, name] :
          {std::pair(BUFFEFFECTTYPE_SWIM, "CondDeBuff"), {BUFFEFFECTTYPE_FEAR, "CondSoftBuff"}})
         for (const std::string kind : {"Dogface", "Hero", "Monster", "Tower"}) {
-            EXPECT_FALSE(Holds(kind + name)) << kind << name;
+            EXPECT_FALSE(IsMet(kind + name)) << kind << name;
             BuffsOf(*soldier).SetBuffCtrlEffect(effect, true);
-            EXPECT_TRUE(Holds(kind + name)) << kind << name;
+            EXPECT_TRUE(IsMet(kind + name)) << kind << name;
             BuffsOf(*soldier).SetBuffCtrlEffect(effect, false);
         }
 }
@@ -610,16 +610,16 @@ TEST_F(ConditionsTest, ComputerSoldiersGiveUpLongChases) {
     ActorAISystem& ai = AIOf(*soldier);
     ai.SetBevAFloorParam({0, 0, 2000000}, false);
     const auto chases = [&](int z) {
-        Walk(*soldier, {0, 0, z});
-        Walk(*enemy, {0, 0, z + 50000});
+        Teleport(*soldier, {0, 0, z});
+        Teleport(*enemy, {0, 0, z + 50000});
         ai.SetBevAFloorLockTarget(enemy);
-        return Holds("DogfaceCondCmdAFloorAtkRoot");
+        return IsMet("DogfaceCondCmdAFloorAtkRoot");
     };
     while (battle->GetBattleAccuTime() < 4000) Step();
     EXPECT_TRUE(chases(0));
     EXPECT_TRUE(chases(600000));
     EXPECT_FALSE(chases(600001));
-    Walk(*soldier, {});  // its group is there as well, a second later
+    Teleport(*soldier, {});  // its group is there as well, a second later
     Step(39);
     EXPECT_FALSE(chases(0)) << "not again so soon";
     Step();
@@ -630,7 +630,7 @@ TEST_F(ConditionsTest, ComputerSoldiersGiveUpLongChases) {
 
 TEST_F(ConditionsTest, SummonsFollowTheirSummonerAndAircraftDieWithIt) {
     const struct {
-        const char *name, *holds;  // next to the summoner, behind it, out of its sight
+        const char *name, *results;  // next to the summoner, behind it, out of its sight
     } cases[] = {
         {"CommonCondSummonFollowTarget", "no yes yes"},
         {"CommonCondSummonFollowBlink", "no no yes"},
@@ -645,46 +645,46 @@ TEST_F(ConditionsTest, SummonsFollowTheirSummonerAndAircraftDieWithIt) {
     AIOf(*soldier).EnableAI(false);
     AIOf(*soldier).EnableAutoAI(true);
     for (const auto& [name, expected] : cases) {
-        std::string holds;
+        std::string results;
         for (const int distance : {39000, 41000, 251000}) {
-            Walk(*caller, {0, 0, distance});
+            Teleport(*caller, {0, 0, distance});
             AIOf(*soldier).SetFollowParamTarget(nullptr);
-            const bool does = Holds(name);
-            holds += does ? " yes" : " no";
-            if (!does) continue;
+            const bool isMet = IsMet(name);
+            results += isMet ? " yes" : " no";
+            if (!isMet) continue;
             const bool isAutomatic = std::string(name) != "DogfaceCondBackMotherShip";
             EXPECT_EQ(AIOf(*soldier).GetFollowParamTarget(), isAutomatic ? caller : nullptr)
                 << name;
             AIOf(*soldier).EnableAutoAI(false);
-            EXPECT_EQ(Holds(name), !isAutomatic) << name;
+            EXPECT_EQ(IsMet(name), !isAutomatic) << name;
             AIOf(*soldier).EnableAutoAI(true);
             BuffsOf(*soldier).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_NETTRAP, true);
-            EXPECT_FALSE(Holds(name)) << name << ", held in a net";
+            EXPECT_FALSE(IsMet(name)) << name << ", held in a net";
             BuffsOf(*soldier).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_NETTRAP, false);
         }
-        EXPECT_EQ(holds.substr(1), expected) << name;
+        EXPECT_EQ(results.substr(1), expected) << name;
     }
     AIOf(*soldier).SetEnterBattle(true);
-    EXPECT_TRUE(Holds("HeroCondFollowTarget"));
-    Walk(*caller, {0, 0, 249000});
-    EXPECT_FALSE(Holds("HeroCondFollowTarget")) << "it keeps fighting";
+    EXPECT_TRUE(IsMet("HeroCondFollowTarget"));
+    Teleport(*caller, {0, 0, 249000});
+    EXPECT_FALSE(IsMet("HeroCondFollowTarget")) << "it keeps fighting";
 
     SkillsOf(*soldier).AddSkillByEvent(kGlint * 100 + 1, SkillType::SKILLTYPE_AUTO);
-    Walk(*enemy, {0, 0, 6000});
-    EXPECT_FALSE(Holds("DogfaceCondAircraftNormalSkill"));
+    Teleport(*enemy, {0, 0, 6000});
+    EXPECT_FALSE(IsMet("DogfaceCondAircraftNormalSkill"));
     AIOf(*caller).SetBevAttackParam(enemy);
     AIOf(*caller).SetBevAttackTrigger(true);
-    EXPECT_TRUE(Holds("DogfaceCondAircraftNormalSkill")) << "its summoner has an order to attack";
-    EXPECT_FALSE(Holds("DogfaceCondAircraftSeekTarget"));
-    Walk(*enemy, {0, 0, 150000});
-    EXPECT_TRUE(Holds("DogfaceCondAircraftSeekTarget"));
+    EXPECT_TRUE(IsMet("DogfaceCondAircraftNormalSkill")) << "its summoner has an order to attack";
+    EXPECT_FALSE(IsMet("DogfaceCondAircraftSeekTarget"));
+    Teleport(*enemy, {0, 0, 150000});
+    EXPECT_TRUE(IsMet("DogfaceCondAircraftSeekTarget"));
 
-    Walk(*enemy, {0, 0, 249000});
+    Teleport(*enemy, {0, 0, 249000});
     AIOf(*soldier).GetActorAIVision()->LockTarget(enemy, AILockTargetType::LOCK_NORMAL);
-    EXPECT_FALSE(Holds("DogfaceCondBackMotherShip")) << "an enemy is next to its summoner";
+    EXPECT_FALSE(IsMet("DogfaceCondBackMotherShip")) << "an enemy is next to its summoner";
 
     Kill(*caller);
-    for (const auto& [name, expected] : cases) EXPECT_FALSE(Holds(name)) << name;
+    for (const auto& [name, expected] : cases) EXPECT_FALSE(IsMet(name)) << name;
     EXPECT_FALSE(IsAlive(*soldier));
 }
 

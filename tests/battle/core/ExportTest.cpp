@@ -122,9 +122,9 @@ TEST_F(ExportTest, ScreensCanChangeOnlyLocalBattles) {
 
 TEST_F(ExportTest, ExportReturnsDefaultsAfterTheBattleIsDestroyed) {
     Begin();
-    const std::shared_ptr<BattleExport> kept = battle->GetBattleExport();
+    const std::shared_ptr<BattleExport> battleExport = battle->GetBattleExport();
     const std::shared_ptr<BattleActorExport> unit = lamp->shared_from_this();
-    ASSERT_EQ(kept->GetInst(crumb->GetObjectID()), crumb);
+    ASSERT_EQ(battleExport->GetInst(crumb->GetObjectID()), crumb);
     ASSERT_GT(crumb->GetHP(), 0);
     ASSERT_GT(lamp->GetAllSkillsList().Count(), 0);
     lamp->OnAddBuffID(kChilled);
@@ -136,12 +136,12 @@ TEST_F(ExportTest, ExportReturnsDefaultsAfterTheBattleIsDestroyed) {
     EXPECT_EQ(unit->GetBuffList().Count(), 0);
     EXPECT_FALSE(unit->IsALive());
     EXPECT_EQ(unit->GetRefreshCost(), 0);
-    EXPECT_EQ(kept->GetInst(101), nullptr);
-    EXPECT_EQ(kept->GetBattleAccuTime(), 0);
-    EXPECT_EQ(kept->GetDeadBodyExport(), nullptr);
-    EXPECT_FALSE(kept->IsPostionCanReach({}));
-    EXPECT_EQ(kept->GetCSStatisticsBattle(), nullptr);
-    EXPECT_EQ(kept->GetAllSkillField().Count(), 0);
+    EXPECT_EQ(battleExport->GetInst(101), nullptr);
+    EXPECT_EQ(battleExport->GetBattleAccuTime(), 0);
+    EXPECT_EQ(battleExport->GetDeadBodyExport(), nullptr);
+    EXPECT_FALSE(battleExport->IsPostionCanReach({}));
+    EXPECT_EQ(battleExport->GetCSStatisticsBattle(), nullptr);
+    EXPECT_EQ(battleExport->GetAllSkillField().Count(), 0);
 }
 
 TEST_F(ExportTest, MissingSettingsFallBackToDefaults) {
@@ -230,9 +230,9 @@ TEST(BattleStatisticsMgr, EqualValuesGetTheSameScore) {
     for (size_t i = 0; const int64_t value : {900, 500, 500, 100}) ranks[i++].value = value;
     const int scores[] = {100, 75, 50};
     BattleStatisticsMgr::SetRankScore(ranks, scores);
-    std::vector<int> given;
-    for (const DateRankType& rank : ranks) given.push_back(rank.score);
-    EXPECT_EQ(given, (std::vector{100, 75, 75, 0}));
+    std::vector<int> assigned;
+    for (const DateRankType& rank : ranks) assigned.push_back(rank.score);
+    EXPECT_EQ(assigned, (std::vector{100, 75, 75, 0}));
 }
 
 }  // namespace

@@ -93,33 +93,33 @@ TEST_F(FrameTest, IgnoresInvalidOrdersAndOrdersForForeignUnits) {
         {BattleTeamType::BLUE, BattleEventArgs_ChangeTeamGroup{BattleTeamGroupType{256}}},
     };
     std::string after[2];
-    for (const bool isTold : {false, true}) {
+    for (const bool hasOrders : {false, true}) {
         Start();
         StepToStart();
         Put(BattleTeamType::BLUE, 20101, {});
         const auto fleeing = std::make_shared<TList<int>>();
         fleeing->Add(IdOf(*Put(BattleTeamType::BLUE, 20001, {})));
-        if (isTold) {
+        if (hasOrders) {
             for (const auto& order : orders) battle->GetBattleEventMgr()->AddSyncBattleEvent(order);
             battle->GetBattleEventMgr()->AddSyncBattleEvent(
                 {BattleTeamType::RED, BattleEventArgs_RefudeCmd{{}, fleeing}});
         }
         Step(2);
-        after[isTold] = State();
+        after[hasOrders] = State();
     }
     EXPECT_EQ(after[0], after[1]);
 }
 
 TEST_F(FrameTest, ForwardsServerNotificationsToTheDisplay) {
     struct : BattleDispayEventDispatcher {
-        std::string told;
+        std::string text;
         void OnBattleSurrenderNotify(BattleTeamType team, int legion) override {
-            told += Format("{0} of side {1} gives up; ", static_cast<int>(team), legion);
+            text += Format("{0} of side {1} gives up; ", static_cast<int>(team), legion);
         }
         void OnNetBattleReportEvent(BattleTeamType team, int report, int reply) override {
-            told += Format("{0} answers {1} with {2}; ", static_cast<int>(team), report, reply);
+            text += Format("{0} answers {1} with {2}; ", static_cast<int>(team), report, reply);
         }
-        void OnBattleNotMatch(bool isMismatch) override { told += isMismatch ? "mismatch; " : ""; }
+        void OnBattleNotMatch(bool isMismatch) override { text += isMismatch ? "mismatch; " : ""; }
     } screen;
     BattleDisplayUtils::Register(nullptr, &screen);
     using enum CSBattleEventType;
@@ -130,7 +130,7 @@ TEST_F(FrameTest, ForwardsServerNotificationsToTheDisplay) {
     for (const auto& order : orders)
         battle->GetBattleEventMgr()->AddSyncBattleEvent({BattleTeamType::BLUE, order});
     Step();
-    EXPECT_EQ(screen.told, "2 of side 1 gives up; 2 answers 6 with 7; mismatch; ");
+    EXPECT_EQ(screen.text, "2 of side 1 gives up; 2 answers 6 with 7; mismatch; ");
     EXPECT_EQ(battle->GetBattleRusult(), BattleRusult::RESULT_NONE) << "no side has won";
     BattleDisplayUtils::Register(nullptr, &display);
 }
@@ -162,7 +162,7 @@ TEST_F(FrameTest, EndsOnlyOnceWhenPausedWhileEnding) {
     Step(200);
     EXPECT_EQ(
         std::ranges::count_if(display.events,
-                              [](const auto& told) { return told.ends_with("OnBattleFinishReq"); }),
+                              [](const auto& text) { return text.ends_with("OnBattleFinishReq"); }),
         1);
     EXPECT_EQ(display.FrameOf("OnBattleFinished"), 91);
     core->OnPause();
@@ -177,7 +177,7 @@ TEST_F(FrameTest, RepeatedRunMatchesOrReportsTheFirstDifference) {
                               if (run == 1) battle->OnActorDie();
                           }),
               "frame 0: m_BCheckResult = 0, then m_BCheckResult = 1");
-    EXPECT_EQ(CompareRuns(1, [&](int run) { chance->SetSeed(run + 1); }),
+    EXPECT_EQ(CompareRuns(1, [&](int run) { random->SetSeed(run + 1); }),
               "frame 0: m_RandomMger.m_idum = -1, then m_RandomMger.m_idum = -2");
     EXPECT_EQ(CompareRuns(1,
                           [&](int run) {
@@ -202,9 +202,9 @@ TEST_F(FrameTest, PlayerBattleEndsWhenASideLosesItsLastWall) {
         End();
         core = std::make_unique<LocalBattleCore>();
         core->OnInit();
-        auto made = BattleCreateUtils::CreatePVPBattle(&map, params, false, false, {});
-        battle = made.get();
-        core->AddBattle(std::move(made));
+        auto newBattle = BattleCreateUtils::CreatePVPBattle(&map, params, false, false, {});
+        battle = newBattle.get();
+        core->AddBattle(std::move(newBattle));
         core->OnStart();
         StepToStart();
         Kill(*Team(BattleTeamType::BLUE)->GetBase());
@@ -220,8 +220,8 @@ TEST_F(FrameTest, PlayerBattleEndsWhenASideLosesItsLastWall) {
 struct NetPaceTest : testing::Test, BattleScene {
     /// Logs the requests to the server.
     struct : BattleNetInterface {
-        std::string asked;
-        void OnFetchFrameDataReq(bool isOver) override { asked += isOver ? "over " : "more "; }
+        std::string requests;
+        void OnFetchFrameDataReq(bool isOver) override { requests += isOver ? "over " : "more "; }
     } server;
     int64_t now = 0;
     int restarted = 0;
@@ -229,8 +229,8 @@ struct NetPaceTest : testing::Test, BattleScene {
     NetPaceTest() { BattleNetInterface::Install(&server); }
     ~NetPaceTest() override { BattleNetInterface::Install(nullptr); }
 
-    void Enter(std::unique_ptr<BattleCore> with) {
-        Start(std::move(with));
+    void Enter(std::unique_ptr<BattleCore> newCore) {
+        Start(std::move(newCore));
         now = 0;
         core->SetReStartFinishedCallback([this] { ++restarted; });
     }
@@ -274,10 +274,10 @@ TEST_F(NetPaceTest, HidesDisplayWhileCatchingUpAndReportsOnce) {
 TEST_F(NetPaceTest, CatchUpCompletesWhenServerHasNoFramesYet) {
     Enter(std::make_unique<NetBattleCore>(BattleCoreRunStatus::BACK_FRAME));
     StepBehind(0);
-    EXPECT_EQ(server.asked, "") << "the server has not answered yet";
+    EXPECT_EQ(server.requests, "") << "the server has not answered yet";
     core->OnReStart(0, 0);
     for (int i = 0; i < 3; ++i) StepBehind(0);
-    EXPECT_EQ(server.asked, "over ");
+    EXPECT_EQ(server.requests, "over ");
     EXPECT_EQ(restarted, 1);
 }
 
@@ -305,10 +305,10 @@ TEST_F(NetPaceTest, RequestsMoreFramesWhenFewAreLeftToCatchUp) {
     Enter(std::make_unique<NetBattleCore>(BattleCoreRunStatus::FORE_FRAME));
     core->OnReStart(500, 0);
     StepBehind(16);
-    EXPECT_EQ(server.asked, "");
+    EXPECT_EQ(server.requests, "");
     StepBehind(15);
     StepBehind(0);
-    EXPECT_EQ(server.asked, "more ") << "once per frame";
+    EXPECT_EQ(server.requests, "more ") << "once per frame";
 }
 
 /// Missed frames arrive in portions. The catch-up is over when all of them have arrived.
@@ -318,10 +318,10 @@ TEST_F(NetPaceTest, LateSpectatorCatchesUpWithReceivedFrames) {
     core->OnReStart(100, 0);
     for (const auto& [behind, frames] : {std::pair(50, 8), {3, 3}, {2, 0}})
         EXPECT_EQ(StepBehind(behind), frames) << behind;
-    EXPECT_EQ(server.asked, "more more ");
+    EXPECT_EQ(server.requests, "more more ");
     EXPECT_EQ(restarted, 0);
     EXPECT_EQ(StepBehind(100 - battle->GetCurrentFrame()), 0);
-    EXPECT_EQ(server.asked, "more more over ");
+    EXPECT_EQ(server.requests, "more more over ");
     EXPECT_EQ(restarted, 1);
 }
 
@@ -330,9 +330,9 @@ TEST_F(NetPaceTest, SpectatorKeepsFramesOnReconnectAndStopsAtEndFrame) {
     constexpr auto kLate = LoginWatchType::EN_LOGINREWATCHTYPE_THREEMIN;
     core = std::make_unique<NetThreeMinAudienceBattleCore>(BattleCoreRunStatus::NORMAL, kLate);
     core->OnInit();
-    auto made = BattleCreateUtils::CreatePVPBattle(&map, params, false, true, kLate);
-    battle = made.get();
-    core->AddBattle(std::move(made));
+    auto newBattle = BattleCreateUtils::CreatePVPBattle(&map, params, false, true, kLate);
+    battle = newBattle.get();
+    core->AddBattle(std::move(newBattle));
     core->OnStart();
     auto& handler = dynamic_cast<PVPBattleNetHandler&>(*battle->GetPVPBattleHandler());
     CSGameReStartRsp reply;

@@ -69,23 +69,23 @@ TEST_F(AreaFinder, FindsUnitsWhoseRadiusGrowsIntoRange) {
 
 TEST_F(AreaFinder, MatchesBruteForceSearchWhileUnitsMove) {
     std::mt19937 random(1);
-    const auto place = [&] {
+    const auto randomPosition = [&] {
         const auto draw = [&] { return static_cast<int>(random() % 380'001) - 190'000; };
         const int x = draw();
         return LogicVector3{x, 0, draw()};
     };
-    for (int i = 0; i < 200; ++i) Add(place());
+    for (int i = 0; i < 200; ++i) Add(randomPosition());
     for (int i = 0; i < 500; ++i) {
         BattleActor* mover = units[static_cast<size_t>(i) % units.size()];
-        Walk(*mover, place());
+        Teleport(*mover, randomPosition());
         battle->GetMapMgr()->OnUpdateInMapPos(mover);
 
-        const LogicVector3 center = place();
+        const LogicVector3 center = randomPosition();
         const int range = 1000 << (i % 7);
         auto found = Find(center, range);
         std::vector<BattleActor*> expected;
         for (BattleActor* unit : units) {
-            const int64_t x = PlaceOf(*unit).x - center.x, z = PlaceOf(*unit).z - center.z;
+            const int64_t x = PositionOf(*unit).x - center.x, z = PositionOf(*unit).z - center.z;
             if (x * x + z * z <= int64_t{range} * range) expected.push_back(unit);
         }
         std::ranges::sort(found);

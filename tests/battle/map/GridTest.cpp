@@ -18,7 +18,8 @@ constexpr int kSize = 10000;
 MapBaseInfo Draw(std::initializer_list<const char*> rows) {
     MapBaseInfo info;
     const int columnNum = static_cast<int>(rows.size());
-    info.LayOut(0, 0, kSize, static_cast<int>(std::string_view(*rows.begin()).size()), columnNum);
+    info.InitCells(0, 0, kSize, static_cast<int>(std::string_view(*rows.begin()).size()),
+                   columnNum);
     int z = columnNum;
     for (const char* row : rows) {
         --z;
@@ -129,8 +130,8 @@ TEST(Grid, MovesBlockedPositionTowardsReferencePoint) {
     EXPECT_TRUE(grid.HasBlockBetween(Middle(4, 0), Middle(7, 0), mask));  // beyond the grid
 }
 
-std::vector<LogicVector3> Way(const MapBaseInfo& drawn, LogicVector3 from, LogicVector3 to,
-                              int crowdSize = 1) {
+std::vector<LogicVector3> PathBetween(const MapBaseInfo& drawn, LogicVector3 from, LogicVector3 to,
+                                      int crowdSize = 1) {
     MapBaseInfo info = drawn;
     MapFindAstar grid;
     grid.OnInit(&info);
@@ -145,29 +146,30 @@ TEST(PathSearch, AvoidsBlockedCells) {
                                    "..........",  //
                                    ".........."});
     const LogicVector3 end = Middle(4, 3) + LogicVector3(100, 0, 0);
-    EXPECT_THAT(Way(info, Middle(0, 0), Middle(0, 0)), ElementsAre(Middle(0, 0)));
-    const auto way = Way(info, Middle(0, 3), Middle(0, 1));
-    ASSERT_FALSE(way.empty());
-    EXPECT_EQ(way.back(), Middle(0, 1));
-    EXPECT_THAT(way, testing::Contains(Middle(4, 3)));
-    EXPECT_EQ(Way(info, Middle(4, 0), end).back(), end);  // the place itself, not its cell
-    EXPECT_THAT(Way(info, Middle(0, 3), Middle(0, 0), 3), ElementsAre());  // too wide for the gap
+    EXPECT_THAT(PathBetween(info, Middle(0, 0), Middle(0, 0)), ElementsAre(Middle(0, 0)));
+    const auto path = PathBetween(info, Middle(0, 3), Middle(0, 1));
+    ASSERT_FALSE(path.empty());
+    EXPECT_EQ(path.back(), Middle(0, 1));
+    EXPECT_THAT(path, testing::Contains(Middle(4, 3)));
+    EXPECT_EQ(PathBetween(info, Middle(4, 0), end).back(), end);  // the place itself, not its cell
+    EXPECT_THAT(PathBetween(info, Middle(0, 3), Middle(0, 0), 3),
+                ElementsAre());  // too wide for the gap
 
     const WrittenLog log;
-    EXPECT_THAT(Way(info, Middle(-2, 0), Middle(0, 0)), ElementsAre());
+    EXPECT_THAT(PathBetween(info, Middle(-2, 0), Middle(0, 0)), ElementsAre());
     EXPECT_THAT(log.Text(), HasSubstr("FindPathstartnotinmap:"));
 }
 
 TEST(PathSearch, FindsPathsUpToSixtyCellsLong) {
     MapBaseInfo info;
-    info.LayOut(0, 0, kSize, 70, 3);
-    EXPECT_THAT(Way(info, Middle(1, 1), Middle(61, 1)), ElementsAre(Middle(61, 1)));
-    EXPECT_THAT(Way(info, Middle(1, 1), Middle(62, 1)), ElementsAre());
+    info.InitCells(0, 0, kSize, 70, 3);
+    EXPECT_THAT(PathBetween(info, Middle(1, 1), Middle(61, 1)), ElementsAre(Middle(61, 1)));
+    EXPECT_THAT(PathBetween(info, Middle(1, 1), Middle(62, 1)), ElementsAre());
 }
 
 TEST(Regions, AreSeparatedByWalls) {
     MapBaseInfo info;
-    info.LayOut(0, 0, kSize, 60, 60);
+    info.InitCells(0, 0, kSize, 60, 60);
     MapFindBfs grid;
     grid.OnInit(&info);
     MapUnionFind regions;

@@ -10,7 +10,7 @@ using testing::ElementsAre;
 
 MapBaseInfo Cells(int rowNum, int columnNum) {
     MapBaseInfo info;
-    info.LayOut(-200, 300, 4000, rowNum, columnNum);
+    info.InitCells(-200, 300, 4000, rowNum, columnNum);
     info.Version = 2;
     info.MapID = 7;
     return info;
@@ -46,11 +46,11 @@ TEST(MapSerializer, RemovesBorderCellsOfBlockedAreas) {
 }
 
 TEST(MapSerializer, RejectsTruncatedCellData) {
-    const std::string whole = MapSerializer::WriteMapCell(Cells(3, 2));
+    const std::string complete = MapSerializer::WriteMapCell(Cells(3, 2));
     MapBaseInfo info = Cells(1, 1);
-    for (size_t length = 0; length < whole.size(); ++length)
-        EXPECT_FALSE(MapSerializer::ReadMapCell(whole.substr(0, length), info)) << length;
-    std::string wide = whole;
+    for (size_t length = 0; length < complete.size(); ++length)
+        EXPECT_FALSE(MapSerializer::ReadMapCell(complete.substr(0, length), info)) << length;
+    std::string wide = complete;
     wide.replace(16, 8, "\xff\xff\xff\x7f\xff\xff\xff\x7f");
     EXPECT_FALSE(MapSerializer::ReadMapCell(wide, info));
     EXPECT_EQ(info.cellInfo.size(), 1u);  // the old data is kept
@@ -63,17 +63,17 @@ TEST(MapSerializer, PreservesFogAndRejectsTruncatedFogData) {
     fog.circlePoints.resize(2);
     fog.circlePoints[0] = {{{.pointArr = {1, -2}}, {}}};
     fog.airCirclePoints = {{}, {.cellOffsetXArr = {3}, .cellOffsetZArr = {-4}}};
-    const std::string whole = MapSerializer::WriteMapFog(fog);
-    ASSERT_TRUE(MapSerializer::ReadMapFog(whole, read));
+    const std::string complete = MapSerializer::WriteMapFog(fog);
+    ASSERT_TRUE(MapSerializer::ReadMapFog(complete, read));
     EXPECT_EQ(read.cellInfo[0].height, -5);
     ASSERT_EQ(read.circlePoints.size(), 10u);
     ASSERT_TRUE(read.circlePoints[0]);
     EXPECT_THAT((*read.circlePoints[0])[0].pointArr, ElementsAre(1, -2));
     EXPECT_FALSE(read.circlePoints[1]);
     EXPECT_THAT(read.airCirclePoints[1].cellOffsetZArr, ElementsAre(-4));
-    EXPECT_EQ(MapSerializer::WriteMapFog(read), whole);
-    for (size_t length = 0; length < whole.size(); ++length)
-        EXPECT_FALSE(MapSerializer::ReadMapFog(whole.substr(0, length), read)) << length;
+    EXPECT_EQ(MapSerializer::WriteMapFog(read), complete);
+    for (size_t length = 0; length < complete.size(); ++length)
+        EXPECT_FALSE(MapSerializer::ReadMapFog(complete.substr(0, length), read)) << length;
 }
 
 }  // namespace

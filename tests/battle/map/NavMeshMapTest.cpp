@@ -44,7 +44,7 @@ class NavMeshMap : public testing::Test {
         map = static_cast<BattleNavMeshMap*>(scene.battle->GetMapMgr()->GetCurrentMap());
     }
 
-    void LayMesh(int obstacles = 1) {
+    void BuildMesh(int obstacles = 1) {
         constexpr uint8_t kSide = 20;
         NavTileCacheParams params;
         params.orig = {-100000, 0, -100000};
@@ -75,7 +75,7 @@ class NavMeshMap : public testing::Test {
 
 TEST_F(NavMeshMap, FindsPathsAroundObstacles) {
     const LogicVector3 from{-50000, 2000, 5000}, to{50000, 2000, 5000};
-    const auto way = [&] {
+    const auto path = [&] {
         TList<LogicVector3> points;
         EXPECT_TRUE(map->CalculatePath(from, to, -1, points));
         return std::vector<LogicVector3>(points.ToArray(), points.ToArray() + points.Count());
@@ -89,11 +89,11 @@ TEST_F(NavMeshMap, FindsPathsAroundObstacles) {
     EXPECT_FALSE(map->CalculatePath(from, to, -1, none));
     EXPECT_FALSE(block());
 
-    LayMesh();
+    BuildMesh();
     EXPECT_FALSE(map->HasObstructBetween(from, to));
-    EXPECT_THAT(way(), ElementsAre(to));
+    EXPECT_THAT(path(), ElementsAre(to));
     ASSERT_TRUE(block());
-    EXPECT_THAT(way(),
+    EXPECT_THAT(path(),
                 ElementsAre(LogicVector3(0, 2000, -10000), LogicVector3(20000, 2000, -10000), to));
     EXPECT_TRUE(map->HasObstructBetween(from, to));
     EXPECT_EQ(map->GetCanReachPosition(from, to), LogicVector3(0, 2000, 5000));
@@ -104,7 +104,7 @@ TEST_F(NavMeshMap, FindsPathsAroundObstacles) {
     uint32_t second;
     EXPECT_FALSE(map->AddObstacle({}, 1, {1, 1, 1}, LogicVector3::forward, second));
     map->RemoveObstacle(wall);
-    EXPECT_THAT(way(), ElementsAre(to));
+    EXPECT_THAT(path(), ElementsAre(to));
 }
 
 TEST_F(NavMeshMap, WithoutMeshPathsAreStraightUntilBlocked) {
@@ -131,7 +131,7 @@ TEST_F(NavMeshMap, WithoutMeshPathsAreStraightUntilBlocked) {
 }
 
 TEST_F(NavMeshMap, MeleeUnitsAttackMoveBeforeRangedUnits) {
-    LayMesh();
+    BuildMesh();
     scene.StepToStart();
     BattleTeam& team = *scene.Team(BattleTeamType::RED);
     team.GetActorAIConfig()->SetAFloorNearActorFirst(true);
@@ -163,7 +163,7 @@ TEST_F(NavMeshMap, MeleeUnitsAttackMoveBeforeRangedUnits) {
 
 TEST_F(NavMeshMap, FearedUnitsFleeOnlyToTheMapEdge) {
     constexpr auto kFear = BuffEffectType::BUFFEFFECTTYPE_FEAR;
-    LayMesh();
+    BuildMesh();
     scene.StepToStart();
     BattleActor* unit = scene.Put(BattleTeamType::RED, 20001, {0, 2000, 80000});
     unit->GetBuffMgr()->SetBuffCtrlEffect(kFear, true);
@@ -192,7 +192,7 @@ TEST_F(NavMeshMap, GateBlocksUnitsUntilDestroyed) {
     scene.rows.Write(units);
     for (const int width : {220000, 440000}) {  // the second one is closed by two boxes
         SetUp();
-        LayMesh(2);
+        BuildMesh(2);
         scene.StepToStart();
         scene.Put(BattleTeamType::BLUE, kWall, {0, 0, -90000});  // else the battle is lost
         BattleActor* gate = scene.Put(BattleTeamType::RED, kGate, {0, 0, 5000});
@@ -203,9 +203,9 @@ TEST_F(NavMeshMap, GateBlocksUnitsUntilDestroyed) {
         BattleActor* unit = scene.Put(BattleTeamType::RED, kUnit, {0, 2000, -10000});
         ActorBehaviorMgr& states = *unit->GetActorBehaviorMgr();
         const auto go = [&] {
-            TList<LogicVector3> way;
+            TList<LogicVector3> path;
             states.GetBehaviorStatu<BehaviorStatusMoving>(ActorBehaviorType::Moving)
-                ->SetMoveParam(ActorMoveTargetType::TARGETTYPE_POSITION, {0, 2000, 50000}, 0, way,
+                ->SetMoveParam(ActorMoveTargetType::TARGETTYPE_POSITION, {0, 2000, 50000}, 0, path,
                                {});
             states.OnEnterStatus(ActorBehaviorType::Moving);
             scene.Step(100);
@@ -224,17 +224,17 @@ TEST_F(NavMeshMap, PathCorridorShiftsCornersOutward) {
     ASSERT_TRUE(unit);
     ActorPathCorridor corridor;
     corridor.OnInit(unit);
-    TList<LogicVector3> way;
-    way.Add({0, 2000, 0});
-    corridor.InitPath(way);
+    TList<LogicVector3> path;
+    path.Add({0, 2000, 0});
+    corridor.InitPath(path);
     EXPECT_FALSE(corridor.IsCanOptitized());
 
-    way.Add({0, 2000, 40000});
-    corridor.InitPath(way);
+    path.Add({0, 2000, 40000});
+    corridor.InitPath(path);
     corridor.UpdatePath(0);
     // moved one cell away from the corner, away from the inside of the turn
     EXPECT_EQ(corridor.GetRealPathPosByIndex(0), LogicVector3(2828, 2000, -2828));
-    EXPECT_EQ(corridor.GetRealPathPosByIndex(1), way[1]);
+    EXPECT_EQ(corridor.GetRealPathPosByIndex(1), path[1]);
     EXPECT_EQ(corridor.GetRealPathPosByIndex(2), LogicVector3());
     EXPECT_FALSE(corridor.IsNormalOppositedInCurRegion());
     corridor.UpdatePath(1);

@@ -14,17 +14,17 @@ using testing::HasSubstr;
 /// A folder of assets that maps are saved to and loaded from.
 class MapFile : public testing::Test {
   protected:
-    MapFile() : m_Before(engine::Files::DataFolder()) {
+    MapFile() : m_PreviousFolder(engine::Files::DataFolder()) {
         engine::Files::SetDataFolder(m_Folder.Path());
         m_Config->iResID = 7;
         m_Config->astPlayerConfigs[7].chGourpCnt = 3;
     }
-    ~MapFile() override { engine::Files::SetDataFolder(m_Before); }
+    ~MapFile() override { engine::Files::SetDataFolder(m_PreviousFolder); }
 
     std::string Bytes() const { return engine::Files::Read(m_Path).value_or(""); }
 
     TemporaryFolder m_Folder;
-    const std::string m_Before;
+    const std::string m_PreviousFolder;
     const std::string m_Path = m_Folder / "Assets/Res/data/Spawner/Moba/7.bytes";
     const std::unique_ptr<MobaPvpConfig> m_Config = std::make_unique<MobaPvpConfig>();
 };
@@ -43,16 +43,16 @@ TEST_F(MapFile, LoadsUnchangedAfterSaving) {
 TEST_F(MapFile, IsRefusedWhenDamaged) {
     m_Config->stNeutralConfig.chGourpCnt = -1;
     ASSERT_TRUE(PVPMobaConfigSerializer::SaveBin(*m_Config));
-    const std::string whole = Bytes();
+    const std::string complete = Bytes();
     const auto isLoaded = [&](const std::string& file) {
         engine::Files::Write(m_Path, file);
         return PVPMobaConfigSerializer::GetMobaPvpConfigByID(7, "data/Spawner/Moba/7") != nullptr;
     };
-    EXPECT_TRUE(isLoaded(whole)) << "a negative count stands for none";
-    std::string tooMany = whole;
+    EXPECT_TRUE(isLoaded(complete)) << "a negative count stands for none";
+    std::string tooMany = complete;
     tooMany[4] = 13;  // paths, of which a map has up to 12
     EXPECT_FALSE(isLoaded(tooMany));
-    EXPECT_FALSE(isLoaded(whole.substr(0, whole.size() - 1)));
+    EXPECT_FALSE(isLoaded(complete.substr(0, complete.size() - 1)));
     EXPECT_FALSE(isLoaded(""));
     const WrittenLog log;
     EXPECT_EQ(PVPMobaConfigSerializer::GetMobaPvpConfigByID(7, "data/none"), nullptr);

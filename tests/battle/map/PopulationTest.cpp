@@ -61,11 +61,11 @@ TEST_F(Population, RevivesHeroesOneAfterAnother) {
 }
 
 TEST_F(Population, WallPositionIsFreeForAnyUnitSize) {
-    LogicVector3 place;
+    LogicVector3 position;
     const LogicVector3 wall{0, 0, -39000};
     for (const int crowdSize : {0, 1, 3}) {
-        EXPECT_TRUE(BattleMapUtils::GetMapAroundLegalPos(battle, crowdSize, wall, place, true));
-        EXPECT_EQ(place, wall) << crowdSize;
+        EXPECT_TRUE(BattleMapUtils::GetMapAroundLegalPos(battle, crowdSize, wall, position, true));
+        EXPECT_EQ(position, wall) << crowdSize;
     }
 }
 
@@ -77,10 +77,10 @@ TEST_F(Population, UnitWalksStraightToItsTargetAndStops) {
     ActorMovePosParam order;
     order.moveEndPos = order.curTargetPos = {7000, 0, 0};
     agent.MoveToPos(order);
-    EXPECT_EQ(FaceOf(*unit), LogicVector3::right);
+    EXPECT_EQ(DirectionOf(*unit), LogicVector3::right);
     for (const int x : {3000, 6000, 7000}) {
         agent.OnFixedUpdate(100);
-        EXPECT_EQ(PlaceOf(*unit).x, x);
+        EXPECT_EQ(PositionOf(*unit).x, x);
     }
 }
 
@@ -88,15 +88,15 @@ TEST_F(Population, SkillsFindDeadBodiesUntilTheyExpire) {
     BattleActor* unit = Add({1000, 0, 0});
     BattleDeadBodyMgr& bodies = *battle->GetBattleDeadBodyMgr();
     bodies.OnBattleActorDead(unit);
-    const auto isThere = [&](int radius) {
+    const auto hasBodies = [&](int radius) {
         return bodies.GetRegionActorDeadBodyCount({}, radius, LegionType::LEGION_EVIL) > 0;
     };
-    EXPECT_FALSE(isThere(1000));  // still falling
+    EXPECT_FALSE(hasBodies(1000));  // still falling
     Step(40);
-    EXPECT_TRUE(isThere(1000));
-    EXPECT_FALSE(isThere(999));
+    EXPECT_TRUE(hasBodies(1000));
+    EXPECT_FALSE(hasBodies(999));
     Step(10);
-    EXPECT_FALSE(isThere(1000));
+    EXPECT_FALSE(hasBodies(1000));
 
     bodies.AddCarryDeadBody(unit, 2, 3);
     bodies.AddCarryDeadBody(unit, 2, 3);

@@ -100,18 +100,18 @@ struct Waves : testing::Test, BattleScene {
 TEST_F(Waves, SpawnInSeparateColumnsUntilTheirSizeIsReached) {
     AddWave(1, 0, 3, 4);
     StartWaves();
-    chance->drawn.clear();
+    random->drawn.clear();
     StepTo(2900);
     EXPECT_TRUE(Monsters().empty());
 
     StepTo(3000);
     std::set<int> columns;
-    std::vector<int> places;
+    std::vector<int> positions;
     for (const BattleActor* monster : Monsters()) {
-        columns.insert(PlaceOf(*monster).x);
-        places.push_back(PlaceOf(*monster).z);
+        columns.insert(PositionOf(*monster).x);
+        positions.push_back(PositionOf(*monster).z);
     }
-    EXPECT_EQ(places, (std::vector{45000, 45010, 45020}));
+    EXPECT_EQ(positions, (std::vector{45000, 45010, 45020}));
     EXPECT_EQ(columns.size(), 3u);
 
     StepTo(6000);
@@ -119,7 +119,7 @@ TEST_F(Waves, SpawnInSeparateColumnsUntilTheirSizeIsReached) {
     Spawner().OnBattleActorDead(Monsters()[0], nullptr);  // it is not replaced
     StepTo(13000);
     EXPECT_EQ(Monsters().size(), 4u);
-    EXPECT_EQ(std::ranges::count(chance->drawn, '='), 8);
+    EXPECT_EQ(std::ranges::count(random->drawn, '='), 8);
 
     for (BattleActor* monster : Monsters()) Spawner().OnBattleActorDead(monster, nullptr);
     EXPECT_EQ(Spawner().GetCurWaveDeadCnt(), Spawner().GetCurWaveTotalCnt());
@@ -144,18 +144,18 @@ TEST_F(Waves, KeepColumnsAroundABossFree) {
     refreshes.back().m_iRefreshInterval = 3100;
     StartWaves();
     StepTo(2900);
-    chance->drawn.clear();
-    chance->next = {0, 1000, 6, 2500, 7, 1000, 4, 2500, 5, 2500};
+    random->drawn.clear();
+    random->next = {0, 1000, 6, 2500, 7, 1000, 4, 2500, 5, 2500};
     StepTo(6200);
-    EXPECT_EQ(chance->drawn,
+    EXPECT_EQ(random->drawn,
               "0..10=0 0..5000=1000 "    // a column, and the offset in it
               "3..7=6 0..5000=2500 "     // the boss
               "0..7=7 0..5000=1000 "     // neither in the boss's column nor next to it
               "0..7=4 0..5000=2500 "     // 100 ms later
               "0..10=5 0..5000=2500 ");  // 3 s later
-    std::vector<int> places;
-    for (const BattleActor* monster : Monsters()) places.push_back(PlaceOf(*monster).x);
-    EXPECT_EQ(places, (std::vector{-24500, 5000, 24500, -5000, 0}));
+    std::vector<int> positions;
+    for (const BattleActor* monster : Monsters()) positions.push_back(PositionOf(*monster).x);
+    EXPECT_EQ(positions, (std::vector{-24500, 5000, 24500, -5000, 0}));
 }
 
 TEST_F(Waves, RewardPlayersForBossesExceptTheFinalOne) {
@@ -279,16 +279,16 @@ TEST_F(Waves, AreAnnouncedOnlyByTheLocalPlayersHero) {
     struct : ActorDispayEventDispatcher {
         int lines = 0;
         void OnPlayTalkAudio(BattleActorExport*, int, HeroTalkAudioType) override { ++lines; }
-    } heard;
+    } talk;
     AddWave(1, 0, 1, 1);
     for (const BattleTeamType here : {BattleTeamType::RED, BattleTeamType::BLUE}) {
         BattleCore::SetControlBattleTeam(0, here, {}, false, false);
         StartWaves();
         PutKeeper();
-        BattleDisplayUtils::Register(&heard, &display);
+        BattleDisplayUtils::Register(&talk, &display);
         StepTo(3000);
         EXPECT_EQ(Monsters().size(), 1u);
-        EXPECT_EQ(heard.lines, here == BattleTeamType::BLUE ? 1 : 0);
+        EXPECT_EQ(talk.lines, here == BattleTeamType::BLUE ? 1 : 0);
         BattleDisplayUtils::Register(nullptr, &display);
     }
     BattleCore::SetControlBattleTeam(0, {}, {}, false, false);  // as before

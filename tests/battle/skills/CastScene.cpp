@@ -25,11 +25,11 @@ void CastScene::PutAll() {
     crumb = Put(BattleTeamType::RED, kCrumb, {0, 0, 50000});
     neighbour = Put(BattleTeamType::RED, kCrumb, neighbourPos);
     stray = Put(BattleTeamType::RED, kCrumb, strayPos);
-    pooled = BattleObjectPoolMgr::Inst->CountInUse();
+    initialPoolObjects = BattleObjectPoolMgr::Inst->CountInUse();
 }
 
-void CastScene::Graph(const std::string& name, const std::string& nodes,
-                      std::vector<GraphLink> links) {
+void CastScene::WriteGraph(const std::string& name, const std::string& nodes,
+                           std::vector<GraphLink> links) {
     links.insert(links.begin(), {{1, "mOutput", 2}, {2, "mOutputHit", 3}});
     rows.WriteAsset("Assets/Res/data/Skill/" + name + ".xml",
                     GraphText("<StartNode ID='1'/><AttackNode ID='2'>"
@@ -41,12 +41,12 @@ void CastScene::Graph(const std::string& name, const std::string& nodes,
                               links));
 }
 
-void CastScene::WritePhase(SkillPointAreaType area, int size, int damage, int most) {
+void CastScene::WritePhase(SkillPointAreaType area, int size, int damage, int maxHits) {
     ResSkillPhaseDescExport phase;
     phase.m_iResID = kGlint * 1000 + 10;
     phase.m_chTargetType = static_cast<int8_t>(SkillTargetType::SKILL_TARGETTYPE_ALLENEMY);
     phase.m_chAreaType = static_cast<int8_t>(area);
-    phase.m_chHitNumMax = static_cast<int8_t>(most);
+    phase.m_chHitNumMax = static_cast<int8_t>(maxHits);
     phase.m_AreaParam[0] = phase.m_AreaParam[1] = size;
     phase.m_SkillEffects[0].m_chEffectType = static_cast<int8_t>(SkillEffectType::SET_HURT);
     phase.m_SkillEffects[0].m_chDamageType = static_cast<int8_t>(SkillDmgType::SKILLDMGTYPE_PHY);
@@ -56,7 +56,7 @@ void CastScene::WritePhase(SkillPointAreaType area, int size, int damage, int mo
 
 void CastScene::Learn(int group) {
     SkillsOf(*lamp).AddSkillByEvent(group * 100 + 1, SkillType::SKILLTYPE_AUTO);
-    pooled = BattleObjectPoolMgr::Inst->CountInUse();
+    initialPoolObjects = BattleObjectPoolMgr::Inst->CountInUse();
 }
 
 MobaSkill* CastScene::Skill(int group) const {
@@ -66,14 +66,14 @@ MobaSkill* CastScene::Skill(int group) const {
 bool CastScene::Cast(int group) const {
     SkillTriggerParam aim;
     aim.inputTargetType = SkillCastInputMode::EN_SKILLINPUT_ACTOR;
-    aim.targetActor = GetAim(group);
+    aim.targetActor = GetCastTarget(group);
     MobaSkill* learned = Skill(group);
     if (learned->GetCurSkillCastStatus(aim) != SkillCastStatus{}) return false;
     learned->CastSkill(aim, SkillInputCastType::AUTO);
     return true;
 }
 
-std::string CastScene::Watch(int frames) {
+std::string CastScene::WatchHealth(int frames) {
     const int start = battle->GetBattleAccuTime();
     std::string changes, last = Healths();
     for (int i = 0; i < frames; ++i) {
@@ -92,15 +92,15 @@ std::string CastScene::Healths() const {
     return healths;
 }
 
-int CastScene::Pooled() const {
-    return BattleObjectPoolMgr::Inst->CountInUse() - pooled;
+int CastScene::PoolObjectsInUse() const {
+    return BattleObjectPoolMgr::Inst->CountInUse() - initialPoolObjects;
 }
 
 void CastScene::EndInEachFrame(int frames) {
-    enum Way { ByStop, ByDeath, WithTheBattle };
-    constexpr const char* kWays[] = {"by a stop", "by the caster's death", "with the battle"};
+    enum EndMode { ByStop, ByDeath, WithTheBattle };
+    constexpr const char* kEndings[] = {"by a stop", "by the caster's death", "with the battle"};
     for (int frame = 0; frame < frames; ++frame)
-        for (const Way end : {ByStop, ByDeath, WithTheBattle}) {
+        for (const EndMode end : {ByStop, ByDeath, WithTheBattle}) {
             SetUp();
             EverythingShown shown;
             BattleDisplayUtils::Register(nullptr, &shown);
@@ -110,10 +110,10 @@ void CastScene::EndInEachFrame(int frames) {
             const int returned = end == ByDeath && !lamp->IsHero() ? -1 : 0;
             if (end == ByStop) {
                 Skill(skill)->StopSkill();
-                Step(aftermath);
+                Step(framesToCleanUp);
             } else if (end == ByDeath) {
                 Kill(*lamp);
-                for (int i = 0; i < std::max(aftermath, 60); ++i) {
+                for (int i = 0; i < std::max(framesToCleanUp, 60); ++i) {
                     Step();
                     AIOf(*lamp).EnableAI(false);  // a revived unit would cast again
                 }
@@ -121,28 +121,29 @@ void CastScene::EndInEachFrame(int frames) {
                 End();
             }
             if (battle) {
-                EXPECT_EQ(Pooled(), returned) << "ended in frame " << frame << " " << kWays[end];
+                EXPECT_EQ(PoolObjectsInUse(), returned)
+                    << "ended in frame " << frame << " " << kEndings[end];
             }
             EXPECT_THAT(shown.running, testing::IsEmpty())
-                << "ended in frame " << frame << " " << kWays[end];
+                << "ended in frame " << frame << " " << kEndings[end];
             BattleDisplayUtils::Register(nullptr, &display);
         }
 }
 
-std::string CastScene::CompareWatched(int frames) {
+std::string CastScene::CompareWithDisplay(int frames) {
     EverythingShown shown;
-    PlacesElsewhere places;
+    FixedAnchors anchors;
     const std::string difference = CompareRuns(frames, [&](int run) {
         StepToStart();
         PutAll();
-        if (run == 1) BattleDisplayUtils::Register(&places, &shown);
+        if (run == 1) BattleDisplayUtils::Register(&anchors, &shown);
         Cast(skill);
     });
     BattleDisplayUtils::Register(nullptr, &display);
     return difference;
 }
 
-void CastScene::LeavesNothingBehind(int frames) {
+void CastScene::CheckCleanup(int frames) {
     EndInEachFrame(frames);
-    EXPECT_EQ(CompareWatched(frames), "");
+    EXPECT_EQ(CompareWithDisplay(frames), "");
 }

@@ -35,8 +35,8 @@ struct EverythingShown : BattleDispayEventDispatcher {
     }
 };
 
-/// Reports arbitrary places for figures: the battle must not depend on where they are drawn.
-struct PlacesElsewhere : ActorDispayEventDispatcher {
+/// Reports arbitrary anchor positions: the battle must not depend on where units are drawn.
+struct FixedAnchors : ActorDispayEventDispatcher {
     engine::Vec3 GetAnchorPos(BattleActorExport*, const std::string&,
                               const engine::Vec3&) override {
         return {7, 3, -5};
@@ -57,9 +57,9 @@ struct CastScene : testing::Test, BattleScene {
     BattleActor* stray = nullptr;
     LogicVector3 neighbourPos{10000, 0, 50000};  // 1 m beside the crumb
     LogicVector3 strayPos{90000, 0, 50000};
-    int pooled = 0;
-    int skill = kGlint;  // the skill that the methods below cast repeatedly
-    int aftermath = 2;   // frames after which a stopped cast must have left nothing behind
+    int initialPoolObjects = 0;
+    int skill = kGlint;       // the skill that the methods below cast repeatedly
+    int framesToCleanUp = 2;  // frames after which a stopped cast must have left nothing behind
 
     ~CastScene() override;
     /// Starts a new battle, with the current graphs. Can be called repeatedly.
@@ -67,28 +67,28 @@ struct CastScene : testing::Test, BattleScene {
     virtual void PutAll();
 
     /// Writes a graph whose attack hits after 300 ms and ends after 600 ms. Node 3 follows the hit.
-    void Graph(const std::string& name, const std::string& nodes,
-               std::vector<GraphLink> links = {});
+    void WriteGraph(const std::string& name, const std::string& nodes,
+                    std::vector<GraphLink> links = {});
     /// Writes Glint's only phase. It takes `damage` (1/10000 of the attack) from enemies; above 0,
-    /// `most` limits how many it hits at once.
-    void WritePhase(SkillPointAreaType area, int size, int damage = 5000, int most = 0);
+    /// `maxHits` limits how many it hits at once.
+    void WritePhase(SkillPointAreaType area, int size, int damage = 5000, int maxHits = 0);
     void Learn(int group);
     MobaSkill* Skill(int group) const;
-    virtual BattleActor* GetAim(int /*group*/) const { return crumb; }
+    virtual BattleActor* GetCastTarget(int /*group*/) const { return crumb; }
     /// Casts the skill, if it can be cast now.
     bool Cast(int group) const;
     /// Returns the health of the three Crumbs at each change, after its time in ms:
     /// "300: 130 200 200; ".
-    std::string Watch(int frames);
+    std::string WatchHealth(int frames);
     std::string Healths() const;
-    int Pooled() const;
+    int PoolObjectsInUse() const;
 
     /// Runs the cast repeatedly. In each of its frames, in turn, stops it, kills the caster (its
     /// shots fly on), or ends the battle. Afterwards all pooled objects must be returned, and
     /// nothing may still be displayed.
     void EndInEachFrame(int frames);
     /// Returns where the lamp's cast differs with and without a display; empty for nowhere.
-    std::string CompareWatched(int frames);
-    /// Combines EndInEachFrame() and CompareWatched().
-    void LeavesNothingBehind(int frames);
+    std::string CompareWithDisplay(int frames);
+    /// Combines EndInEachFrame() and CompareWithDisplay().
+    void CheckCleanup(int frames);
 };

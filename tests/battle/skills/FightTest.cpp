@@ -13,8 +13,8 @@ struct FightTest : StrikeScene {
     void Begin() {
         Start();
         StepToStart();
-        const auto put = [this](BattleTeamType team, int resID, const LogicVector3& place) {
-            BattleActor* actor = Put(team, resID, place);
+        const auto put = [this](BattleTeamType team, int resID, const LogicVector3& position) {
+            BattleActor* actor = Put(team, resID, position);
             SetHealth(*actor, 50'000'000);
             AIOf(*actor).EnableAI(true);
             return actor;
@@ -24,7 +24,7 @@ struct FightTest : StrikeScene {
             put(BattleTeamType::RED, Units::Crumb, {(i - 10) * 3000, 0, 20000});
             BattleActor* fighter =
                 put(BattleTeamType::BLUE, Units::SmallLamp, {(i - 10) * 3000, 0, -36000});
-            LetStay(*fighter);
+            MakePermanent(*fighter);
             constexpr int kSkills[] = {Skills::EmberFan, Skills::Arc, Skills::FrostLob,
                                        Skills::Undertow, Skills::Sweep};
             SkillsOf(*fighter).AddSkillByEvent(kSkills[i % 5] * 100 + 1, SkillType::SKILLTYPE_AUTO);
@@ -36,18 +36,18 @@ TEST_F(FightTest, IsDeterministicWithOrWithoutDisplayAndWithReusedPools) {
     constexpr int kFrames = 3000;
     std::vector<uint64_t> first;
     EverythingShown shown;
-    PlacesElsewhere places;
+    FixedAnchors anchors;
     for (int run = 0; run < 3; ++run) {
         if (run == 0) BattleDisplayUtils::Register(nullptr, nullptr);
-        if (run == 1) BattleDisplayUtils::Register(&places, &shown);
+        if (run == 1) BattleDisplayUtils::Register(&anchors, &shown);
         if (run == 2) BattleDisplayUtils::Register(nullptr, &display);
         Begin();
         for (int frame = 0; frame < kFrames; ++frame) {
             Step();
             StateHash state;
             if (frame % 10 == 9) battle->State(state);  // a difference never disappears again
-            state("drawn", chance->drawn);
-            chance->drawn.clear();
+            state("drawn", random->drawn);
+            random->drawn.clear();
             if (run == 0) first.push_back(state.Value());
             ASSERT_EQ(state.Value(), first[frame]) << "run " << run << ", frame " << frame;
         }
@@ -58,7 +58,7 @@ TEST_F(FightTest, IsDeterministicWithOrWithoutDisplayAndWithReusedPools) {
 
 TEST_F(FightTest, AICastsLampCallAsSoonAsAChargeIsReady) {
     StrikeScene::SetUp();
-    LetStay(*lamp);
+    MakePermanent(*lamp);
     SkillsOf(*lamp).RemoveSkillByEvent(kGlint * 100 + 1, SkillType::SKILLTYPE_AUTO);
     for (BattleActor* enemy : {crumb, neighbour, stray}) SetHealth(*enemy, 50'000'000);
     Put(BattleTeamType::BLUE, Units::SeaWall, {0, 0, -39000});  // without a wall, the battle ends

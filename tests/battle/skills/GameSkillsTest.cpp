@@ -56,7 +56,7 @@ struct GameSkillsTest : CastScene {
     void PutAll() override {
         CastScene::PutAll();
         const auto put = [](BattleActor* actor, int x) {
-            Walk(*actor, {x, 0, 30000});
+            Teleport(*actor, {x, 0, 30000});
             AttrsOf(*actor).AttrOpeSet(ResAttrType::EN_ATTR_MAX_HP, kHealth,
                                        ATTRADDTYPE::ATTRADD_BASE);
             AttrsOf(*actor).FillHpMpMax();
@@ -73,24 +73,24 @@ struct GameSkillsTest : CastScene {
         BlackboardOf(*lamp).AddSkillEnergy(kEnergy);
         Learn(skill);
     }
-    BattleActor* GetAim(int group) const override {
+    BattleActor* GetCastTarget(int group) const override {
         const bool isForTheWall =
             group == Skills::Ward || group == Skills::CoralWard || group == Skills::Mend;
         return isForTheWall ? lamp : crumb;
     }
     std::string Outcome() {
         EXPECT_TRUE(Cast(skill));
-        int slow = 0, held = 0, moved = 0, lamps = 0, shield = 0, whole = 0;
+        int slow = 0, held = 0, moved = 0, lamps = 0, shield = 0, total = 0;
         const int speed = AttrsOf(*crumb).GetMoveSpeed();
         for (int i = 0; i < 125; ++i) {
             Step();
             slow += AttrsOf(*crumb).GetMoveSpeed() < speed;
             held += !BuffsOf(*crumb).IsCanMove();
-            moved = std::max(moved, PlaceOf(*crumb).z - 30000);
+            moved = std::max(moved, PositionOf(*crumb).z - 30000);
             for (BattleActor* actor : Team(BattleTeamType::BLUE)->GetActorList())
                 lamps += actor != lamp && actor != wall && IsAlive(*actor);
             int now = 0;
-            BuffsOf(*wall).GetAllBuffDmgAbsorbValue(SkillDmgType::SKILLDMGTYPE_ALL, now, whole);
+            BuffsOf(*wall).GetAllBuffDmgAbsorbValue(SkillDmgType::SKILLDMGTYPE_ALL, now, total);
             shield = std::max(shield, now);
         }
         std::string text = "lost";
@@ -106,7 +106,7 @@ struct GameSkillsTest : CastScene {
         add("shield", shield);
         add("healed", AttrsOf(*wall).GetHP() - kWallHealth);
         add("energy", BlackboardOf(*lamp).GetSkillEnergy() - kEnergy);
-        add("away", PlaceOf(*lamp).z);
+        add("away", PositionOf(*lamp).z);
         return text;
     }
 };
@@ -135,7 +135,7 @@ TEST_F(GameSkillsTest, EachSkillHasItsExpectedOutcome) {
         skill = group;
         SetUp();
         EXPECT_EQ(Outcome(), outcome) << group;
-        EXPECT_EQ(Pooled(), 0) << group;
+        EXPECT_EQ(PoolObjectsInUse(), 0) << group;
     }
 }
 
@@ -161,8 +161,8 @@ TEST_F(GameSkillsTest, CleanUpWhenInterruptedAndActTheSameWithoutDisplay) {
         SCOPED_TRACE(group);
         skill = group;
         // A Small Lamp burns for 10 s, and a revived keeper lights another one.
-        aftermath = group == Skills::LampCall ? 250 : 70;
-        LeavesNothingBehind(10);
+        framesToCleanUp = group == Skills::LampCall ? 250 : 70;
+        CheckCleanup(10);
     }
 }
 

@@ -37,13 +37,13 @@ struct StrikeScene : CastScene {
 
     /// Applies a phase to one unit, as a cast of `skill` would or, without a skill, as a buff
     /// would.
-    SkillEffectOutParam Strike(BattleActor& by, BattleActor& at, int phaseID,
+    SkillEffectOutParam Strike(BattleActor& attacker, BattleActor& target, int phaseID,
                                const MobaSkill* skill = nullptr,
                                SkillEffectInParam input = {}) const {
         static const SkillDataCopy kNoSkill;
         input.skillPhaseDesc = BattleRowOf<ResSkillPhaseDescExport>(phaseID);
-        input.castActor = &by;
-        input.targetActor = &at;
+        input.castActor = &attacker;
+        input.targetActor = &target;
         input.skillDataCopy = skill ? skill->GetSkillDataCopy() : &kNoSkill;
         SkillEffectOutParam output;
         battle->GetSkillMgr()->GetSkillDamagePhaseMgr()->DoEffect(input, output);

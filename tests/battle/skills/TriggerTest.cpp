@@ -18,10 +18,10 @@ using Units = Ids::Units;
 struct TriggerTest : StrikeScene {
     static constexpr int kEvents = 18, kTriggers = 15, kCasts = 27;  // number of each kind
     static constexpr int kEventBuffs = 100, kTriggerBuffs = 200, kAnyBuff = 300, kStun = 301;
-    static constexpr int kPassive = 900, kSwing = 950, kBlow = 951;  // skill groups
+    static constexpr int kPassive = 900, kSwing = 950, kNormalAttack = 951;  // skill groups
 
-    BattleActor* foe = nullptr;
-    int began = 0;
+    BattleActor* enemy = nullptr;
+    int startTime = 0;
 
     static int Id(int group) { return group * 100 + 1; }
     void WriteRows() {
@@ -61,8 +61,8 @@ struct TriggerTest : StrikeScene {
         row.m_iSkillID = Id(kSwing);
         row.m_chHasAtkRoll = 1;
         skills.push_back(row);
-        row.m_iGroupID = kBlow;
-        row.m_iSkillID = Id(kBlow);
+        row.m_iGroupID = kNormalAttack;
+        row.m_iSkillID = Id(kNormalAttack);
         row.m_chAutoType = static_cast<int8_t>(SkillType::SKILLTYPE_NORMAL);
         skills.push_back(row);
         row.m_chHasAtkRoll = 0;
@@ -80,58 +80,60 @@ struct TriggerTest : StrikeScene {
         }
         rows.Write(skills);
         rows.WriteAsset("Assets/Res/data/Skill/Nothing.xml", GraphText("<StartNode ID='1'/>", {}));
-        Graph("Glint", "<HitNode ID='3'><f name='mHitName' val='target'/></HitNode>");
-        Graph("Grind", "<HitNode ID='3'><f name='mHitName' val='target'/></HitNode>");
+        WriteGraph("Glint", "<HitNode ID='3'><f name='mHitName' val='target'/></HitNode>");
+        WriteGraph("Grind", "<HitNode ID='3'><f name='mHitName' val='target'/></HitNode>");
     }
     void Begin() {
         SetUp();
-        foe = Put(BattleTeamType::BLUE, Units::Crumb, {0, 0, 47000});
-        for (BattleActor* actor : {crumb, foe, lamp}) SetHealth(*actor, 1000);
+        enemy = Put(BattleTeamType::BLUE, Units::Crumb, {0, 0, 47000});
+        for (BattleActor* actor : {crumb, enemy, lamp}) SetHealth(*actor, 1000);
         Set(*crumb, ResAttrType::EN_ATTR_ATK, 10);
-        Set(*foe, ResAttrType::EN_ATTR_ATK, 10);
+        Set(*enemy, ResAttrType::EN_ATTR_ATK, 10);
         for (int i = 1; i <= kEvents; ++i) Attach(*crumb, kEventBuffs + i, *crumb);
         for (int i = 1; i <= kTriggers; ++i) Attach(*crumb, kTriggerBuffs + i, *crumb);
         for (int i = 1; i <= kCasts; ++i) SkillsOf(*crumb).OnAddEquipSkill(Id(kPassive + i));
-        for (const int group : {kSwing, kBlow}) SkillsOf(*crumb).OnAddEquipSkill(Id(group));
+        for (const int group : {kSwing, kNormalAttack}) SkillsOf(*crumb).OnAddEquipSkill(Id(group));
         Step();
-        began = battle->GetBattleAccuTime();
+        startTime = battle->GetBattleAccuTime();
     }
-    void CastAt(BattleActor& by, BattleActor* at, int group) {
+    void CastAt(BattleActor& attacker, BattleActor* target, int group) {
         SkillTriggerParam aim;
         aim.inputTargetType = SkillCastInputMode::EN_SKILLINPUT_ACTOR;
-        aim.targetActor = at;
-        SkillsOf(by).GetSkillByGroupID(group)->CastSkill(aim, SkillInputCastType::AUTO);
+        aim.targetActor = target;
+        SkillsOf(attacker).GetSkillByGroupID(group)->CastSkill(aim, SkillInputCastType::AUTO);
         Step(5);  // until the hit
     }
     /// Applies one hit of the skill, without a cast.
-    void Hit(BattleActor& by, BattleActor& at, int group) const {
-        Strike(by, at, Skills::Spark * 1000 + 10, SkillsOf(by).GetSkillByGroupID(group));
+    void Hit(BattleActor& attacker, BattleActor& target, int group) const {
+        Strike(attacker, target, Skills::Spark * 1000 + 10,
+               SkillsOf(attacker).GetSkillByGroupID(group));
     }
-    std::string Events() const {
-        std::string heard;
+    std::string FiredEvents() const {
+        std::string fired;
         for (int i = 1; i <= kEvents; ++i) {
             const auto type = static_cast<BuffEventTrigType>(i);
             if (type == BuffEventTrigType::BUFFEVENTTRIGTYPE_BUFFTRIG) continue;  // its own event
             if (BuffsOf(*crumb).GetBuffByBuffID(kEventBuffs + i)->GetStackAmount() > 1)
-                heard += NameOf(type);
+                fired += NameOf(type);
         }
-        return heard;
+        return fired;
     }
-    std::string Triggers() const {
-        std::string heard;
+    std::string FiredTriggers() const {
+        std::string fired;
         for (int i = 1; i <= kTriggers; ++i) {
             const Buff* buff = BuffsOf(*crumb).GetBuffByBuffID(kTriggerBuffs + i);
             if (!buff || buff->GetRemainDoAmount() == 0)
-                heard += NameOf(static_cast<BuffEffectTrigType>(i));
+                fired += NameOf(static_cast<BuffEffectTrigType>(i));
         }
-        return heard;
+        return fired;
     }
-    std::string Casts() const {
-        std::string heard;
+    std::string FiredCasts() const {
+        std::string fired;
         for (int i = 1; i <= kCasts; ++i)
-            if (SkillsOf(*crumb).GetSkillByGroupID(kPassive + i)->GetSkillLastCastTime() >= began)
-                heard += NameOf(static_cast<SkillTrigCastType>(i));
-        return heard;
+            if (SkillsOf(*crumb).GetSkillByGroupID(kPassive + i)->GetSkillLastCastTime() >=
+                startTime)
+                fired += NameOf(static_cast<SkillTrigCastType>(i));
+        return fired;
     }
 };
 
@@ -142,8 +144,8 @@ TEST_F(TriggerTest, EachActionTriggersTheExpectedBuffsAndPassiveSkills) {
         std::function<void()> act;
         const char *events, *triggers, *casts;
     } cases[] = {
-        {"learns the skills", [this] { began = 1; }, "", "", "TALENT "},
-        {"is attacked", [this] { CastAt(*foe, crumb, Skills::Grind); },
+        {"learns the skills", [this] { startTime = 1; }, "", "", "TALENT "},
+        {"is attacked", [this] { CastAt(*enemy, crumb, Skills::Grind); },
          "BEDAMAGE ATTRHPCHANGE BENORMALSKILLDAMAGE BENOPHYDAMAGE STEALUNIONS NORMALSKILLREDAMGE "
          "ELFTALENTBUFFREMOVE ",
          "BEHIT SPECACTORNORMALSKILLHIT ", "BENORMALHIT BEHIT NORMALSKILLBEHIT PHYDMGHIT "},
@@ -161,12 +163,12 @@ TEST_F(TriggerTest, EachActionTriggersTheExpectedBuffsAndPassiveSkills) {
          [this] {
              constexpr auto kReflected = SkillEffectDoDamageType::SKILLEFFECTDODAMAGE_REBORT;
              const SkillDataCopy blow;
-             crumb->OnBeAttacked(foe, 1, 0, true, SkillDmgType::SKILLDMGTYPE_PHY, &blow, kReflected,
-                                 0);
-             crumb->OnAttack(foe, 1, 0, true, &blow, kReflected);
+             crumb->OnBeAttacked(enemy, 1, 0, true, SkillDmgType::SKILLDMGTYPE_PHY, &blow,
+                                 kReflected, 0);
+             crumb->OnAttack(enemy, 1, 0, true, &blow, kReflected);
          },
          "", "", ""},
-        {"is saved by a spell shield", [this] { crumb->OnSkillSpellShield(foe, true); },
+        {"is saved by a spell shield", [this] { crumb->OnSkillSpellShield(enemy, true); },
          "SPELLFIELDDO ", "", ""},
         {"is killed by a skill",
          [this] {
@@ -179,25 +181,25 @@ TEST_F(TriggerTest, EachActionTriggersTheExpectedBuffsAndPassiveSkills) {
         {"attacks critically, with a fore-swing",
          [this] {
              Set(*crumb, ResAttrType::EN_ATTR_CRI_RATE, 10000);
-             CastAt(*crumb, foe, kBlow);
+             CastAt(*crumb, enemy, kNormalAttack);
          },
          "DMGTARGET SKILLCASTCNT NORMALSKILLHIT STEALUNIONS BMSTEALUNIONS ELFTALENTBUFFREMOVE "
          "DAMAGE_CRI ",
          "NORMALEACHHIT CASTSKILLCNT NORMALHIT ",
          "NORMALHIT CASTNORMALSKILL CASTSKILLROLLEND UNPASSIVESKILLDAMAGE NORMALEACHHIT "},
-        {"casts a skill with a fore-swing", [this] { CastAt(*crumb, foe, kSwing); },
+        {"casts a skill with a fore-swing", [this] { CastAt(*crumb, enemy, kSwing); },
          "DMGTARGET SKILLCASTCNT STEALUNIONS BMSTEALUNIONS ELFTALENTBUFFREMOVE CASTQWERSKILL ",
          "CASTSKILL CASTSKILLCNT ",
          "CASTAUTOSKILL UNPASSIVESKILLDAMAGE QWERSKILLDAMAGE CASTQWERSKILLROLLEND "},
         {"kills",
          [this] {
-             SetHealth(*foe, 5);
-             Hit(*crumb, *foe, kSwing);
+             SetHealth(*enemy, 5);
+             Hit(*crumb, *enemy, kSwing);
          },
          "DMGTARGET ELFTALENTBUFFREMOVE ", "KILLACTOR ",
          "UNPASSIVESKILLDAMAGE QWERSKILLDAMAGE KILLTARGET "},
         {"gets a buff", [this] { Attach(*crumb, kAnyBuff, *crumb); }, "", "BUFFGROUD ", ""},
-        {"is stunned", [this] { Attach(*crumb, kStun, *foe); }, "", "", "BE_CONTROL "},
+        {"is stunned", [this] { Attach(*crumb, kStun, *enemy); }, "", "", "BE_CONTROL "},
         {"gains a level", [this] { crumb->OnLevelUp(); }, "", "", "LEVELUP "},
         {"summons a unit", [this] { Strike(*crumb, *crumb, Skills::LampCall * 1000 + 10); }, "", "",
          "CALLSUMMONED "},
@@ -214,22 +216,22 @@ TEST_F(TriggerTest, EachActionTriggersTheExpectedBuffsAndPassiveSkills) {
         SCOPED_TRACE(action);
         Begin();
         act();
-        EXPECT_EQ(Events(), events);
-        EXPECT_EQ(Triggers(), triggers);
-        EXPECT_EQ(Casts(), casts);
+        EXPECT_EQ(FiredEvents(), events);
+        EXPECT_EQ(FiredTriggers(), triggers);
+        EXPECT_EQ(FiredCasts(), casts);
     }
 }
 
 /// Records the day and night events sent to the display: "3:soon night" means after 3 s.
-struct Sky : BattleDispayEventDispatcher {
-    std::string told;
+struct DayNightLog : BattleDispayEventDispatcher {
+    std::string log;
 
-    void Note(const char* what, NightDayType type) {
-        told += std::to_string(BattleCore::CurBattle()->GetBattleAccuTime() / 1000) + what +
-                (type == NightDayType::NIGHTDAYTYPE_NIGHT ? "night " : "day ");
+    void AddToLog(const char* what, NightDayType type) {
+        log += std::to_string(BattleCore::CurBattle()->GetBattleAccuTime() / 1000) + what +
+               (type == NightDayType::NIGHTDAYTYPE_NIGHT ? "night " : "day ");
     }
-    void OnPreNightDayChange(NightDayType type) override { Note(":soon ", type); }
-    void OnNightDayChange(NightDayType type) override { Note(":", type); }
+    void OnPreNightDayChange(NightDayType type) override { AddToLog(":soon ", type); }
+    void OnNightDayChange(NightDayType type) override { AddToLog(":", type); }
 };
 
 TEST_F(TriggerTest, DayNightChangeTriggersSkillsBuffsAndDisplayEvents) {
@@ -239,19 +241,19 @@ TEST_F(TriggerTest, DayNightChangeTriggersSkillsBuffsAndDisplayEvents) {
     rows.Write<ResMobaSceneDescExport>({scene});
     WriteRows();
     Begin();
-    Sky sky;
-    BattleDisplayUtils::Register(nullptr, &sky);
+    DayNightLog dayNight;
+    BattleDisplayUtils::Register(nullptr, &dayNight);
     const auto stepTo = [this](int time) {
         while (battle->GetBattleAccuTime() < time) Step();
     };
     stepTo(4200);
-    EXPECT_EQ(Casts(), "TIMEDURA Day2NIGHT ");
-    EXPECT_EQ(Events(), "");
-    began = battle->GetBattleAccuTime();
+    EXPECT_EQ(FiredCasts(), "TIMEDURA Day2NIGHT ");
+    EXPECT_EQ(FiredEvents(), "");
+    startTime = battle->GetBattleAccuTime();
     stepTo(10000);
-    EXPECT_EQ(Casts(), "TIMEDURA NIGHT2DAY ");
-    EXPECT_EQ(Events(), "ELFTALENTBUFFREMOVE CHANGEDAY ");
-    EXPECT_EQ(sky.told, "3:soon night 4:night 7:soon day 8:day ");
+    EXPECT_EQ(FiredCasts(), "TIMEDURA NIGHT2DAY ");
+    EXPECT_EQ(FiredEvents(), "ELFTALENTBUFFREMOVE CHANGEDAY ");
+    EXPECT_EQ(dayNight.log, "3:soon night 4:night 7:soon day 8:day ");
     BattleDisplayUtils::Register(nullptr, &display);
 }
 

@@ -27,7 +27,7 @@ using testing::FloatNear;
 class ActorDisplayTest : public testing::Test {
   protected:
     const engine::SkeletonAnimation* Figure(const BattleActor* actor) {
-        return shown.Of(actor)->Owner()->GetBelow<engine::SkeletonAnimation>(true);
+        return shown.Of(actor)->Owner()->GetInChildren<engine::SkeletonAnimation>(true);
     }
     static float GreenOf(engine::SpriteRenderer* picture) {
         return picture->Overrides().GetColour(engine::PropertyId("_Color")).g;
@@ -38,7 +38,7 @@ class ActorDisplayTest : public testing::Test {
 TEST_F(ActorDisplayTest, MovesAThirdOfTheRemainingDistancePerFrame) {
     BattleActor* crumb = shown.PutShown({0, 0, 0});
     shown.units.OnEnterStatus(BattleActorExport::Of(crumb), ActorBehaviorType::Moving);
-    ShownBattle::Walk(*crumb, {30000, 0, 0});
+    ShownBattle::Teleport(*crumb, {30000, 0, 0});
     std::vector<float> x;
     for (int i = 0; i < 3; ++i) {
         shown.Show(1 / 30.f);
@@ -56,13 +56,13 @@ TEST_F(ActorDisplayTest, CycloneMovesUnitToItsRadiusAndBack) {
     shown.units.SetBehaviorParam_Cyclone(facade, facade->GetBuffList()[0], 20000, 40000, 10000, 0,
                                          360);
     shown.units.OnEnterStatus(facade, ActorBehaviorType::Cyclone);
-    std::vector<float> away;  // every half second, over the ground
+    std::vector<float> distances;  // every half second, over the ground
     for (int frame = 1; frame <= 75; ++frame) {
         shown.Show(1 / 30.f);
-        const engine::Vec3 place = shown.Of(crumb)->GetPosition();
-        if (frame % 15 == 0) away.push_back(std::hypot(place.x, place.z));
+        const engine::Vec3 position = shown.Of(crumb)->GetPosition();
+        if (frame % 15 == 0) distances.push_back(std::hypot(position.x, position.z));
     }
-    EXPECT_THAT(away, testing::Pointwise(FloatNear(1e-3f), {0.f, 1.f, 1.f, 1.f, 0.f}));
+    EXPECT_THAT(distances, testing::Pointwise(FloatNear(1e-3f), {0.f, 1.f, 1.f, 1.f, 0.f}));
 }
 
 TEST_F(ActorDisplayTest, SlidingUnitMovesAtConstantSpeed) {
@@ -74,13 +74,13 @@ TEST_F(ActorDisplayTest, SlidingUnitMovesAtConstantSpeed) {
     float last = 0;
     for (int frame = 0; frame < 60; ++frame) {
         if (frame % kRendersPerBattleFrame == 0)
-            ShownBattle::Walk(*skitter, {0, 0, (frame / kRendersPerBattleFrame + 1) * -1500});
+            ShownBattle::Teleport(*skitter, {0, 0, (frame / kRendersPerBattleFrame + 1) * -1500});
         shown.units.OnUpdate(1 / 60.f);
         engine::Loop::Step(1 / 60.f);  // updates the figures after their units
-        const float way = last - figure->Position().z;
-        last -= way;
+        const float moved = last - figure->Position().z;
+        last -= moved;
         if (frame >= 50) {
-            EXPECT_NEAR(way, 0.025f, 0.001f) << frame;
+            EXPECT_NEAR(moved, 0.025f, 0.001f) << frame;
         }
     }
 }
@@ -104,7 +104,8 @@ TEST_F(ActorDisplayTest, BossFootstepsShakeTheCamera) {
     constexpr int kOldReef = 20007;
     const auto camera = engine::Assets::LoadNow<engine::Template>(
         "Assets/Res/UI/Prefab/Battle_Camera_Blue_Rts_1v1.prefab");
-    const engine::Object* eye = engine::Copy(camera->Root())->GetBelow<engine::Camera>()->Owner();
+    const engine::Object* eye =
+        engine::Copy(camera->Root())->GetInChildren<engine::Camera>()->Owner();
     shown.Preload("Assets/Res/Model/OldReef.prefab");
     BattleActor* reef = shown.PutShown({0, 0, 0}, kOldReef);
     shown.units.OnEnterStatus(BattleActorExport::Of(reef), ActorBehaviorType::Moving);
@@ -151,7 +152,7 @@ TEST_F(ActorDisplayTest, SpriteSequenceUnitAnimatesAndFlashesWhenHit) {
     shown.assets.AddCacheObjectDic(kPath, std::make_shared<engine::Template>(root));
 
     BattleActor* crumb = shown.PutShown({0, 0, 0});
-    const auto* seen = shown.Of(crumb)->Owner()->GetBelow<SpriteSequenceAnimation>();
+    const auto* seen = shown.Of(crumb)->Owner()->GetInChildren<SpriteSequenceAnimation>();
     ASSERT_TRUE(seen);
     shown.units.OnEnterStatus(BattleActorExport::Of(crumb), ActorBehaviorType::Moving);
     EXPECT_EQ(seen->GetCurActionName(), "run");
@@ -224,7 +225,7 @@ TEST_F(ActorDisplayTest, UnitsLowerOnTheScreenAreDrawnFullyInFront) {
     for (const int index : {2, 0, 3, 1}) {
         int low = INT_MAX, high = INT_MIN;
         for (const auto* part :
-             shown.Of(crumbs[index])->Owner()->AllBelow<engine::Renderer>(true)) {
+             shown.Of(crumbs[index])->Owner()->GetAllInChildren<engine::Renderer>(true)) {
             low = std::min(low, part->SortingOrder());
             high = std::max(high, part->SortingOrder());
         }
@@ -235,15 +236,16 @@ TEST_F(ActorDisplayTest, UnitsLowerOnTheScreenAreDrawnFullyInFront) {
 
 TEST_F(ActorDisplayTest, SkillsHideUnitsAndShowThemAgain) {
     const auto crumbs = shown.assets.GetResAsset<engine::Template>("Assets/Res/Model/Crumb.prefab");
-    auto* figure = crumbs->Root()->GetBelow<engine::SkeletonAnimation>(true);
+    auto* figure = crumbs->Root()->GetInChildren<engine::SkeletonAnimation>(true);
     figure->start = "idle";
     figure->Owner()->Add<DynMeshSpriteRender>();
     BattleActor* crumb = shown.PutShown({0, 0, 0});
     const auto isDrawn = [&] {
         const engine::Object& unit = *shown.Of(crumb)->Owner();
-        return std::ranges::any_of(unit.AllBelow<engine::Renderer>(),
+        return std::ranges::any_of(unit.GetAllInChildren<engine::Renderer>(),
                                    &engine::Renderer::IsActiveAndOn) ||
-               std::ranges::any_of(unit.AllBelow<DynMeshRender>(), &DynMeshRender::IsEnable);
+               std::ranges::any_of(unit.GetAllInChildren<DynMeshRender>(),
+                                   &DynMeshRender::IsEnable);
     };
     shown.units.OnEnterStatus(BattleActorExport::Of(crumb), ActorBehaviorType::Moving);
     crumb->ShowSkillStatusVisiable(false);
@@ -271,7 +273,7 @@ TEST_F(ActorDisplayTest, VisibilityIsAppliedOnlyWhenChangedOrForced) {
     using Kind = ActorDisplayCompentType;
     ActorDisplay& crumb = *shown.Of(shown.PutShown({0, 0, 0}));
     const auto* figure = crumb.GetCurActorDisplayUnit();
-    const ActorDisplayVisibleCtrl::Sight seen{.bCameraVisable = true, .bLogicVisble = true};
+    const ActorDisplayVisibleCtrl::Visibility seen{.bCameraVisable = true, .bLogicVisble = true};
     ActorDisplayVisibleCtrl::Update(crumb, Kind::MODEL, seen);
     EXPECT_TRUE(figure->IsVisiable());
     crumb.ShowObject(false);

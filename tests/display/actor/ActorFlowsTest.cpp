@@ -14,11 +14,11 @@ using enum TeamColorType;
 class FlowLog : public BattleDispayEventDispatcher {
   public:
     int ExecuteBattleDispayFlow(const std::string& flow, const RuntimeFlowParam& param) override {
-        said += flow + (param.casterActor ? " " : " without a unit ");
+        log += flow + (param.casterActor ? " " : " without a unit ");
         return ++m_Last;
     }
-    void StopBattleDispayFlow(int id) override { said += "-" + std::to_string(id) + " "; }
-    std::string said;
+    void StopBattleDispayFlow(int id) override { log += "-" + std::to_string(id) + " "; }
+    std::string log;
 
   private:
     int m_Last = 0;
@@ -43,11 +43,11 @@ TEST(ActorFlowsTest, DeathEffectHidesTheModelAndStopsOnClear) {
     BattleDisplayUtils::Register(&shown.units, &log);
     for (const BattleActor* actor : {captain, crumb})
         shown.Of(actor)->GetActorDisplayAuxEffect()->OnDie();
-    EXPECT_EQ(log.said, "captain_breaks ");
+    EXPECT_EQ(log.log, "captain_breaks ");
     EXPECT_FALSE(shown.Of(captain)->Owner()->Child(0)->IsActive());
     EXPECT_TRUE(shown.Of(crumb)->Owner()->Child(0)->IsActive());
     shown.Of(captain)->GetActorDisplayAuxEffect()->OnClear();
-    EXPECT_THAT(log.said, testing::EndsWith(" -1 "));
+    EXPECT_THAT(log.log, testing::EndsWith(" -1 "));
     BattleDisplayUtils::Register(&shown.units, &shown.display);
 }
 

@@ -12,13 +12,13 @@ using engine::Object;
 
 constexpr char kPath[] = "test/thing.prefab";
 
-class Thing : public NameRes {
+class LoggedRes : public NameRes {
   public:
-    static inline std::string said;
-    void OnCreate() override { said += "create "; }
-    void OnUsed() override { said += "use "; }
-    void OnRecycle() override { said += "back "; }
-    void OnRelease() override { said += "release "; }
+    static inline std::string log;
+    void OnCreate() override { log += "create "; }
+    void OnUsed() override { log += "use "; }
+    void OnRecycle() override { log += "back "; }
+    void OnRelease() override { log += "release "; }
 };
 
 class ResPoolsTest : public testing::Test {
@@ -26,7 +26,7 @@ class ResPoolsTest : public testing::Test {
     ResPoolsTest() {
         engine::Start({.headless = true});
         engine::Loop::Reset();
-        Thing::said.clear();
+        LoggedRes::log.clear();
         assets.OnCreate();
         assets.AddCacheObjectDic(
             kPath, std::make_shared<engine::Template>(Object::CreateTemplate("thing")));
@@ -37,21 +37,21 @@ class ResPoolsTest : public testing::Test {
 };
 
 TEST_F(ResPoolsTest, ComponentPoolCallsLifecycleHooks) {
-    GameComponentResPool<Thing> pool;
-    Thing* first = pool.Get(kPath);
+    GameComponentResPool<LoggedRes> pool;
+    LoggedRes* first = pool.Get(kPath);
     ASSERT_TRUE(first);
     EXPECT_TRUE(first->Owner()->IsActive());
     EXPECT_EQ(pool.GetFreeNum(kPath), 0);
     pool.Recycle(first);
     EXPECT_FALSE(first->Owner()->IsActive());
     EXPECT_EQ(pool.Get(kPath), first);
-    EXPECT_EQ(Thing::said, "create use back use ");
+    EXPECT_EQ(LoggedRes::log, "create use back use ");
 
-    Thing::said.clear();
+    LoggedRes::log.clear();
     pool.Preload(kPath, 2);
     EXPECT_EQ(pool.GetFreeNum(kPath), 2);
     pool.ReleaseAll(true);
-    EXPECT_EQ(Thing::said, "create create release release release ");
+    EXPECT_EQ(LoggedRes::log, "create create release release release ");
     engine::Loop::Step(0);
     EXPECT_FALSE(Object::FindActive("thing"));
     EXPECT_FALSE(pool.Get("no/such.prefab"));

@@ -28,7 +28,7 @@ class DynMeshRenderTest : public engine::AnimationScene {
     }
 
     template <class Mgr>
-    const engine::Mesh& Batch(int mostCorners) {
+    const engine::Mesh& Batch(int maxCorners) {
         Object* root = Object::CreateTemplate("mesh");
         auto* part = root->Add<DynMeshRenderMesh>();
         part->m_MeshFilter = root->Add<engine::MeshFilter>();
@@ -38,7 +38,7 @@ class DynMeshRenderTest : public engine::AnimationScene {
         auto* mgr = scene->Add<Mgr>();
         mgr->m_DynMeshPrefab = std::make_shared<engine::Template>(root);
         mgr->m_Materials = {std::make_shared<engine::Material>(), atlas->m_Material};
-        mgr->m_MaxVertsCnt = {mostCorners, mostCorners};
+        mgr->m_MaxVertsCnt = {maxCorners, maxCorners};
         scene->SetActive(true);
         Frames(1);
         return *scene->Child(1)->Get<engine::MeshFilter>()->mesh;
@@ -58,7 +58,7 @@ class DynMeshRenderTest : public engine::AnimationScene {
     }
 
     /// Adds a camera, and a white picture. The left half of its last image is transparent.
-    void LookAtBatch() {
+    void AddCameraAndPicture() {
         std::vector<uint32_t> pixels(16, 0xffffffff);
         pixels[12] = pixels[13] = 0;
         atlas->m_Material->SetMainTexture(std::make_shared<engine::Texture>(16, 1, pixels));
@@ -68,12 +68,12 @@ class DynMeshRenderTest : public engine::AnimationScene {
     }
 
     /// Returns the colour at a point of the x axis in the next frame.
-    uint32_t SeenAt(float x) {
+    uint32_t ColourAt(float x) {
         Frames(1);
         const int width = engine::Screen::Width(), height = engine::Screen::Height();
-        const auto place = camera->WorldToScreen({x, 0, 0});
+        const auto position = camera->WorldToScreen({x, 0, 0});
         return engine::Rasterise(engine::CurrentDrawList(), width,
-                                 height)[static_cast<size_t>(height / 2 * width + place.x)];
+                                 height)[static_cast<size_t>(height / 2 * width + position.x)];
     }
 
     DynAtlas* atlas;
@@ -124,44 +124,44 @@ TEST_F(DynMeshRenderTest, SecondLayerAndBrightnessAreVisible) {
     constexpr uint32_t kGrey = 0xff808080, kGreen = 0xff00ff00;
     constexpr engine::Colour kHalf{0.5f, 0.5f, 0.5f, 1};
     Batch<DynMeshRenderMgr>(100);
-    LookAtBatch();
+    AddCameraAndPicture();
     auto* part = Add<DynMeshSpriteRender>([&](DynMeshSpriteRender& render) {
         render.m_Sprite2Name = "3";
         render.m_DataCurve.m_LocalScale = {4, 4, 1};
         render.m_DataCurve.m_MainColor = kHalf;
     });
-    const auto seenAt = [&](float x) {
+    const auto updatedColourAt = [&](float x) {
         part->Change();
-        return SeenAt(x);
+        return ColourAt(x);
     };
-    EXPECT_EQ(seenAt(1), kGrey) << "the layer has no colour yet";
+    EXPECT_EQ(updatedColourAt(1), kGrey) << "the layer has no colour yet";
     part->m_DataCurve.m_UvColor = {0, 1, 0, 1};
-    EXPECT_EQ(seenAt(1), kGreen);
-    EXPECT_EQ(seenAt(-1), kGrey) << "the layer's image is transparent there";
+    EXPECT_EQ(updatedColourAt(1), kGreen);
+    EXPECT_EQ(updatedColourAt(-1), kGrey) << "the layer's image is transparent there";
     part->m_DataCurve.m_UvColor = {-0.3f, 1.3f, 0, 1.3f};
-    EXPECT_EQ(seenAt(1), kGreen) << "the curve of an animation can leave 0 to 1";
+    EXPECT_EQ(updatedColourAt(1), kGreen) << "the curve of an animation can leave 0 to 1";
     part->m_DataCurve.m_bUVx = true;
     part->m_DataCurve.m_CalUV.x = 1;
-    EXPECT_EQ(seenAt(-1), kGreen) << "it has scrolled";
+    EXPECT_EQ(updatedColourAt(-1), kGreen) << "it has scrolled";
     part->m_DataCurve.m_MainColorBright = 4;
-    EXPECT_EQ(seenAt(1), kGreen) << "the layer covers the brightness";
+    EXPECT_EQ(updatedColourAt(1), kGreen) << "the layer covers the brightness";
     part->ChangeAlpha(0);
-    EXPECT_EQ(seenAt(1), 0xff000000);
+    EXPECT_EQ(updatedColourAt(1), 0xff000000);
 
     part->m_DataCurve.m_UvColor = engine::kClear;
     part->ChangeAlpha(1);
     part->m_DataCurve.m_MainColorBright = 0.5f;
-    EXPECT_EQ(seenAt(1), 0xff404040);
+    EXPECT_EQ(updatedColourAt(1), 0xff404040);
     part->m_DataCurve.m_MainColorBright = 1.5f;
-    EXPECT_EQ(seenAt(1), 0xffbfbfbf);
+    EXPECT_EQ(updatedColourAt(1), 0xffbfbfbf);
     part->ChangeAlpha(0.5f);
     part->m_DataCurve.m_MainColorBright = 3;
-    EXPECT_EQ(seenAt(1), 0xffc0c0c0) << "brighter than white, and half transparent";
+    EXPECT_EQ(updatedColourAt(1), 0xffc0c0c0) << "brighter than white, and half transparent";
 }
 
 TEST_F(DynMeshRenderTest, SecondLayerCoversModelsOfOneColour) {
     Batch<DynMeshRenderMgr>(100);
-    LookAtBatch();
+    AddCameraAndPicture();
     Add<DynMeshFbxRender>([](DynMeshFbxRender& render) {
         auto shape = std::make_shared<engine::Mesh>();
         shape->positions = {{-4, -4}, {4, -4}, {0, 4}};
@@ -171,17 +171,17 @@ TEST_F(DynMeshRenderTest, SecondLayerCoversModelsOfOneColour) {
         render.m_Sprite2Name = "3";
         render.m_DataCurve.m_UvColor = {0, 1, 0, 1};
     });
-    EXPECT_EQ(SeenAt(0), 0xff00ff00);
+    EXPECT_EQ(ColourAt(0), 0xff00ff00);
 }
 
 TEST_F(DynMeshRenderTest, GroundMarksAreDrawnFlatUnderTheirUnit) {
-    const auto marks = [] {
-        engine::Assets::ForgetLoaded();
+    const auto loadMarks = [] {
+        engine::Assets::ClearCache();
         return engine::Assets::LoadNow<engine::Material>("Assets/Res/Scene/GroundMarks.mat");
     };
-    atlas->m_Material = marks();
+    atlas->m_Material = loadMarks();
     const engine::Mesh& mesh = Batch<DynGroundRenderMgr>(1000);
-    atlas->m_Material = marks();  // another material with the same name
+    atlas->m_Material = loadMarks();  // another material with the same name
     m_Object->SetPosition({10, 0, 5});
     auto* mark = Add<DynGroundSpriteRender>([](DynGroundSpriteRender& render) {
         render.m_DataCurve.m_LocalScale = {2, 1.5f, 1};

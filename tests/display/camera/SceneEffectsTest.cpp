@@ -39,7 +39,7 @@ class SceneEffectsTest : public engine::AnimationScene {
     }
 
     /// Adds an animation with three clips, each one second long.
-    engine::Animation* Figure() {
+    engine::Animation* AddAnimation() {
         auto* animation = m_Object->Add<engine::Animation>();
         for (const char* name : {"idle01", "run", "standby01"})
             animation->Add(
@@ -111,10 +111,10 @@ TEST_F(SceneEffectsTest, SceneAppliesDayNightLodAndFogSettings) {
     light->OnLODChanged(LODType::LODTYPE_MID);
     EXPECT_TRUE(root->IsActive());
     EXPECT_FALSE(detail->IsActive());
-    EXPECT_EQ(engine::GetShaderSettings().mostDetail, 300);
+    EXPECT_EQ(engine::GetShaderSettings().maxDetail, 300);
     light->OnLODChanged(LODType::LODTYPE_LOW);
     EXPECT_FALSE(root->IsActive());
-    EXPECT_EQ(engine::GetShaderSettings().mostDetail, 100);
+    EXPECT_EQ(engine::GetShaderSettings().maxDetail, 100);
     light->OnChangeSceneFog(false);
     EXPECT_TRUE(engine::GlobalMaterial().HasKeyword("_FOG_OFF"));
 }
@@ -124,7 +124,7 @@ TEST_F(SceneEffectsTest, WaterSurfaceShowsWhatLiesInTheWater) {
     const int water = engine::LayerByName("Water");
     const auto addSquare = [](float size, engine::Colour colour) {
         auto* square = Object::Create("square")->Add<engine::SpriteRenderer>();
-        square->sprite = engine::Sprite::Whole(
+        square->sprite = engine::Sprite::FromTexture(
             std::make_shared<engine::Texture>(1, 1, std::vector<uint32_t>{0xffffffff}));
         square->size = {size, size};
         square->colour = colour;
@@ -142,51 +142,52 @@ TEST_F(SceneEffectsTest, WaterSurfaceShowsWhatLiesInTheWater) {
     auto* surface = pond->Owner()->Add<WaterSurface>();
 
     // The colours at a place in the world: on the screen, and in the picture of the water.
-    const auto seenAt = [&](float x) {
+    const auto coloursAt = [&](float x) {
         Frames(1);
         const auto inWater = engine::GlobalMaterial().GetTexture("_RefractionTex");
         const int width = engine::Screen::Width(), height = engine::Screen::Height();
         EXPECT_EQ(inWater->Width(), width);
         EXPECT_EQ(inWater->Height(), height);
-        const auto place = camera->WorldToScreen({x, 0, 0});
-        const size_t pixel = static_cast<size_t>(height / 2 * width) + static_cast<size_t>(place.x);
+        const auto position = camera->WorldToScreen({x, 0, 0});
+        const size_t pixel =
+            static_cast<size_t>(height / 2 * width) + static_cast<size_t>(position.x);
         return std::pair(engine::Rasterise(engine::CurrentDrawList(), width, height)[pixel],
                          inWater->Pixels()[pixel]);
     };
     Frames(1);
-    EXPECT_EQ(seenAt(0), std::pair(kRed, kRed));
-    EXPECT_EQ(seenAt(3), std::pair(kBlack, 0u)) << "nothing is in the water there";
+    EXPECT_EQ(coloursAt(0), std::pair(kRed, kRed));
+    EXPECT_EQ(coloursAt(3), std::pair(kBlack, 0u)) << "nothing is in the water there";
     engine::Screen::SetResolution(600, 800);
-    EXPECT_EQ(seenAt(0), std::pair(kRed, kRed));
+    EXPECT_EQ(coloursAt(0), std::pair(kRed, kRed));
     camera->size = 12;
-    EXPECT_EQ(seenAt(1.9f), std::pair(kRed, kRed));
-    EXPECT_EQ(seenAt(2.1f), std::pair(kBlack, 0u));
+    EXPECT_EQ(coloursAt(1.9f), std::pair(kRed, kRed));
+    EXPECT_EQ(coloursAt(2.1f), std::pair(kBlack, 0u));
 
     pond->OwnMaterial()->Set("_Force", 0.02f);
     std::set<uint32_t> colours;
     for (int i = 0; i < 8; ++i) {
         Frames(4);
-        colours.insert(seenAt(2).first);
+        colours.insert(coloursAt(2).first);
     }
     EXPECT_TRUE(colours.contains(kRed) && colours.contains(kBlack)) << "waves move its edge";
     pond->OwnMaterial()->Set("_Force", 0.0f);
 
     surface->SetOn(false);
     stone->Owner()->SetPosition({3, 0, 0});
-    EXPECT_EQ(seenAt(3), std::pair(kBlack, 0u));
+    EXPECT_EQ(coloursAt(3), std::pair(kBlack, 0u));
     surface->SetOn(true);
-    EXPECT_EQ(seenAt(3), std::pair(kRed, kRed));
+    EXPECT_EQ(coloursAt(3), std::pair(kRed, kRed));
 
-    pond->sprite = engine::Sprite::Whole(
+    pond->sprite = engine::Sprite::FromTexture(
         std::make_shared<engine::Texture>(2, 1, std::vector<uint32_t>{0xffffffff, 0}));
-    EXPECT_EQ(seenAt(3), std::pair(kBlack, kRed)) << "the pond is transparent there";
+    EXPECT_EQ(coloursAt(3), std::pair(kBlack, kRed)) << "the pond is transparent there";
     stone->Owner()->SetPosition({-3, 0, 0});
-    EXPECT_EQ(seenAt(-3), std::pair(kRed, kRed));
+    EXPECT_EQ(coloursAt(-3), std::pair(kRed, kRed));
 }
 
 TEST_F(SceneEffectsTest, ActorWalksItsPathThenPlaysIdle) {
     auto* actor = m_Object->Add<MovieActor_Move>();
-    actor->m_Animation = Figure();
+    actor->m_Animation = AddAnimation();
     actor->m_BehaviorParam = {{{1, 0, 0}, 2, 0}, {{1, 0, 1}, 2, 0.5f}};
     Frames(3);
     EXPECT_TRUE(actor->m_Animation->IsPlaying("run"));
@@ -202,17 +203,17 @@ TEST_F(SceneEffectsTest, AnimationEffectsStartAfterDelayAndHideWithOwner) {
     Object* sparks = Object::CreateTemplate("sparks");
     Object* owner = Object::Create("owner", m_Object);
     owner->SetActive(false);
-    auto* worn = owner->Add<AliveFX>();
-    SocketedEffectInfo& effect = worn->aliveFX.emplace_back();
+    auto* effects = owner->Add<AliveFX>();
+    SocketedEffectInfo& effect = effects->aliveFX.emplace_back();
     effect.effectTemplate = std::make_shared<engine::Template>(sparks);
     effect.localPosition = {0, 1, 0};
     effect.localRotation = {0, 90, 0};
     effect.FollowTransOnly = true;
     owner->SetActive(true);
     auto* group = m_Object->Add<AnimationFxGroup>();
-    group->anmationFxList = {{"taunt", {worn}, {0.25f}}};
+    group->anmationFxList = {{"taunt", {effects}, {0.25f}}};
     Frames(1);
-    Object* instance = worn->aliveFX[0].instance;
+    Object* instance = effects->aliveFX[0].instance;
     ASSERT_TRUE(instance);
     EXPECT_FALSE(instance->IsActive());
     auto* animation = m_Object->Add<engine::Animation>();
@@ -237,30 +238,30 @@ TEST_F(SceneEffectsTest, AnimationEffectsStartAfterDelayAndHideWithOwner) {
     EXPECT_FALSE(instance->IsActive());
 
     m_Object->SetActive(false);
-    worn->ResetPlay();
+    effects->ResetPlay();
     EXPECT_FALSE(instance->IsActive()) << "its figure is hidden";
     m_Object->SetActive(true);
     EXPECT_TRUE(instance->IsActive());
     m_Object->SetActive(false);
-    worn->DisableAllEffect();
+    effects->DisableAllEffect();
     m_Object->SetActive(true);
     EXPECT_FALSE(instance->IsActive());
 }
 
 TEST_F(SceneEffectsTest, StandbyAnimationLeavesFadingGhosts) {
-    Figure()->Play("standby01");
+    AddAnimation()->Play("standby01");
     Object::Create("skin", m_Object)->Add<engine::SkinnedMeshRenderer>()->mesh =
         std::make_shared<engine::Mesh>();
     auto* ghosts = m_Object->Add<GhostMeshEffect>();
     Frames(1);
     EXPECT_EQ(ghosts->GetGhostCount(), 0);
-    int most = 0;
+    int maxCount = 0;
     for (int i = 0; i < 10; ++i) {
         Frames(1);
-        most = std::max(most, ghosts->GetGhostCount());
+        maxCount = std::max(maxCount, ghosts->GetGhostCount());
     }
-    EXPECT_GE(most, 2);
-    EXPECT_LE(most, ghosts->GhostCount);
+    EXPECT_GE(maxCount, 2);
+    EXPECT_LE(maxCount, ghosts->GhostCount);
     Frames(10);
     EXPECT_EQ(ghosts->GetGhostCount(), 0);
 }

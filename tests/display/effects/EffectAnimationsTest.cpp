@@ -31,13 +31,13 @@ class EffectAnimationsTest : public engine::AnimationScene {
 
     /// Returns the result of `read` after each of `frames` frames.
     template <class Read>
-    static auto After(int frames, Read read) {
-        std::vector<decltype(read())> seen;
+    static auto ValuesAfter(int frames, Read read) {
+        std::vector<decltype(read())> values;
         for (int i = 0; i < frames; ++i) {
             Frames(1);
-            seen.push_back(read());
+            values.push_back(read());
         }
-        return seen;
+        return values;
     }
     static Sprites Pictures(int count) {
         Sprites sprites;
@@ -62,9 +62,9 @@ TEST_F(EffectAnimationsTest, TileSequencePlaysOnceAndRestartsOnReset) {
         const engine::Vec4 at = renderer->SharedMaterial()->Vector("_UVTile");
         return static_cast<int>(at.x * 2 + (0.5f - at.y) * 4);
     };
-    EXPECT_THAT(After(10, tile), ElementsAre(0, 1, 1, 2, 2, 3, 3, 3, 3, 3));
+    EXPECT_THAT(ValuesAfter(10, tile), ElementsAre(0, 1, 1, 2, 2, 3, 3, 3, 3, 3));
     script->ResetEffectMaterialScript();
-    EXPECT_THAT(After(3, tile), ElementsAre(0, 1, 1));
+    EXPECT_THAT(ValuesAfter(3, tile), ElementsAre(0, 1, 1));
 }
 
 TEST_F(EffectAnimationsTest, MaterialIsHiddenUntilItsDelayIsOver) {
@@ -74,7 +74,7 @@ TEST_F(EffectAnimationsTest, MaterialIsHiddenUntilItsDelayIsOver) {
         script->ForceUpdate();
         return renderer->SharedMaterial()->GetColour("_Color").a;
     };
-    EXPECT_THAT(After(5, alpha), ElementsAre(0, 0, 0, 1, 1));
+    EXPECT_THAT(ValuesAfter(5, alpha), ElementsAre(0, 0, 0, 1, 1));
 }
 
 TEST_F(EffectAnimationsTest, EffectToolBuildsMaterialsAndHashesTheirProperties) {
@@ -113,7 +113,7 @@ TEST_F(EffectAnimationsTest, DissolvedObjectReappearsAfterItsEndDelay) {
     dissolve->DissolveSpeed = 6;
     dissolve->IsReShow = true;
     const auto near = [](float value) { return FloatNear(value, 1e-4f); };
-    EXPECT_THAT(After(7, [&] { return Value("_BurnAmount"); }),
+    EXPECT_THAT(ValuesAfter(7, [&] { return Value("_BurnAmount"); }),
                 ElementsAre(0, 0, near(0.6f), near(1.2f), near(1.2f), 0, 0));
 }
 
@@ -139,7 +139,7 @@ TEST_F(EffectAnimationsTest, DisturbanceRingRepeatsOrEndsAfterItsCurve) {
     haze->m_isRepeat = true;
     haze->Restart();
     EXPECT_THAT(
-        After(4, [&] { return Value("_TimeFactor"); }),
+        ValuesAfter(4, [&] { return Value("_TimeFactor"); }),
         ElementsAre(FloatNear(0.5f, 1e-3f), FloatNear(1, 1e-3f), -1, FloatNear(0.5f, 1e-3f)));
     haze->m_isRepeat = false;
     Frames(3);
@@ -157,7 +157,7 @@ TEST_F(EffectAnimationsTest, TextureScrollStopsAfterOneTileWithoutRepeat) {
     const auto offset = [&] { return image->GetMaterial()->textureOffset.x; };
     m_Object->SetActive(true);
     const auto near = [](float value) { return FloatNear(value, 1e-4f); };
-    EXPECT_THAT(After(4, offset), ElementsAre(near(0.4f), near(0.8f), 1, 1));
+    EXPECT_THAT(ValuesAfter(4, offset), ElementsAre(near(0.4f), near(0.8f), 1, 1));
     EXPECT_FALSE(scroll->IsOn());
     EXPECT_EQ(shared->textureOffset.x, 0) << "others use that material too";
 }
@@ -176,11 +176,11 @@ TEST_F(EffectAnimationsTest, SpriteSequencePlaysActionsOnceOrLooped) {
     EXPECT_EQ(figure->GetCurActionName(), "");
     figure->Play("run");
     EXPECT_EQ(shown(), 0);
-    EXPECT_THAT(After(6, shown), ElementsAre(0, 1, 1, 2, 2, 2));
+    EXPECT_THAT(ValuesAfter(6, shown), ElementsAre(0, 1, 1, 2, 2, 2));
     EXPECT_TRUE(figure->IsFinish());
     action->isLoop = true;
     figure->Play("run");
-    EXPECT_THAT(After(6, shown), ElementsAre(0, 1, 1, 2, 2, 0));
+    EXPECT_THAT(ValuesAfter(6, shown), ElementsAre(0, 1, 1, 2, 2, 0));
 }
 
 TEST_F(EffectAnimationsTest, ImageSequencePlaysWhileTheGameIsPaused) {
@@ -192,13 +192,13 @@ TEST_F(EffectAnimationsTest, ImageSequencePlaysWhileTheGameIsPaused) {
     ani->m_LoopEnum = SequenceFrameAni::LoopEnum::Loop;
     engine::Clock::SetTimeScale(0);
     const auto shown = [&] { return IndexOf(ani->m_AnimationSprites, ani->m_Image->GetSprite()); };
-    EXPECT_THAT(After(8, shown), ElementsAre(0, 1, 1, 1, 1, 0, 1, 1));
+    EXPECT_THAT(ValuesAfter(8, shown), ElementsAre(0, 1, 1, 1, 1, 0, 1, 1));
 
     // Buttons and clips can do this as well.
     engine::CallMethods(*m_Object, "PauseAnimation");
-    EXPECT_THAT(After(4, shown), ElementsAre(1, 1, 1, 1));
+    EXPECT_THAT(ValuesAfter(4, shown), ElementsAre(1, 1, 1, 1));
     engine::CallMethods(*m_Object, "PlayAnimation");
-    EXPECT_THAT(After(2, shown), ElementsAre(0, 1));
+    EXPECT_THAT(ValuesAfter(2, shown), ElementsAre(0, 1));
 }
 
 TEST_F(EffectAnimationsTest, MovesToItsTargetAndCallsBackOnce) {
@@ -217,7 +217,7 @@ TEST_F(EffectAnimationsTest, MovesToItsTargetAndCallsBackOnce) {
     move->CallBack = [&](Object*) { ++calls; };
     m_Object->SetActive(true);
     const auto x = [&] { return X(); };
-    EXPECT_THAT(After(5, x), ElementsAre(0, FloatNear(4, 1e-3f), 8, 8, 8));
+    EXPECT_THAT(ValuesAfter(5, x), ElementsAre(0, FloatNear(4, 1e-3f), 8, 8, 8));
     EXPECT_EQ(calls, 1);
 
     move->m_AllTime = 0;  // no duration

@@ -20,10 +20,10 @@ namespace {
 using engine::Object;
 using engine::Vec3;
 
-void ExpectAt(const EffectPlayer* effect, Vec3 place) {
+void ExpectAt(const EffectPlayer* effect, Vec3 position) {
     ASSERT_TRUE(effect);
     const Vec3 at = effect->Owner()->Position();
-    EXPECT_TRUE(at == place) << at.x << " " << at.y << " " << at.z;
+    EXPECT_TRUE(at == position) << at.x << " " << at.y << " " << at.z;
 }
 
 /// A battle with one Crumb, and an effect whose template each test sets up.
@@ -96,11 +96,11 @@ TEST_F(EffectMgrTest, ReusedEffectIsResetToItsInitialState) {
 
     ASSERT_EQ(Play({1, 0, 0}), first);
     EXPECT_NE(Play(), first);
-    const auto* picture = first->Owner()->GetBelow<engine::SpriteRenderer>();
+    const auto* picture = first->Owner()->GetInChildren<engine::SpriteRenderer>();
     ASSERT_TRUE(picture && picture->IsOn());
     EXPECT_TRUE(const_cast<engine::SpriteRenderer*>(picture)->Overrides().GetColour("_Color") ==
                 engine::kWhite);
-    const auto* shownTrail = first->Owner()->GetBelow<engine::TrailRenderer>();
+    const auto* shownTrail = first->Owner()->GetInChildren<engine::TrailRenderer>();
     EXPECT_FALSE(shownTrail->IsOn());
     engine::Loop::Step(0.01f);
     engine::Loop::Step(0.01f);
@@ -173,21 +173,21 @@ TEST_F(EffectMgrTest, LastThreeOverheadEffectsAreShownSideBySide) {
     std::vector<EffectPlayer*> effects;
     for (int i = 0; i < 4; ++i) effects.push_back(PlayOn(crumb, "e_top"));
     const float middle = shown.Of(crumb)->GetAnchor("e_top")->Position().x;
-    const auto places = [&] {
+    const auto positions = [&] {
         engine::Loop::Step(0);
-        std::vector<float> places;
+        std::vector<float> positions;
         for (const EffectPlayer* effect : effects)
-            places.push_back(effect->Owner()->Position().x - middle);
-        return places;
+            positions.push_back(effect->Owner()->Position().x - middle);
+        return positions;
     };
     using testing::ElementsAre, testing::FloatNear, testing::_;
     EXPECT_FALSE(effects[0]->IsEnableVisable(EffectFlagMode::ACTOR));
-    EXPECT_THAT(places(), ElementsAre(_, FloatNear(-1.25f, 1e-4f), FloatNear(0, 1e-4f),
-                                      FloatNear(1.25f, 1e-4f)));
+    EXPECT_THAT(positions(), ElementsAre(_, FloatNear(-1.25f, 1e-4f), FloatNear(0, 1e-4f),
+                                         FloatNear(1.25f, 1e-4f)));
     EffectMgr::Resycle(effects[2]);
     effects.erase(effects.begin() + 2);
-    EXPECT_THAT(places(), ElementsAre(FloatNear(-1.25f, 1e-4f), FloatNear(0, 1e-4f),
-                                      FloatNear(1.25f, 1e-4f)));
+    EXPECT_THAT(positions(), ElementsAre(FloatNear(-1.25f, 1e-4f), FloatNear(0, 1e-4f),
+                                         FloatNear(1.25f, 1e-4f)));
 }
 
 TEST_F(EffectMgrTest, ReshownEffectKeepsFinishedPartsHidden) {
@@ -209,16 +209,16 @@ TEST_F(EffectMgrTest, DelayedPartsStayHiddenWhileTheirUnitIsHidden) {
     player->m_bEnableParticleDelay = true;
     player->m_bParticleDeplayTime = 0.05f;
     const Object* effect = PlayOn(crumb, "e_top")->Owner();
-    const auto isSeen = [effect] {
+    const auto areVisible = [effect] {
         return std::pair(effect->Child("tail")->Get<engine::TrailRenderer>()->IsOn(),
                          effect->Child("sparks")->IsOn());
     };
     ActorDisplayEffect* unit = shown.Of(crumb)->GetActorDisplayEffect();
     unit->OnShowEffect(false);
     for (int i = 0; i < 3; ++i) engine::Loop::Step(0.03f);
-    EXPECT_EQ(isSeen(), std::pair(false, false));
+    EXPECT_EQ(areVisible(), std::pair(false, false));
     unit->OnShowEffect(true);
-    EXPECT_EQ(isSeen(), std::pair(true, true));
+    EXPECT_EQ(areVisible(), std::pair(true, true));
 }
 
 /// The unit or the pool may be destroyed before the effect is returned.

@@ -55,9 +55,9 @@ TEST_F(CommandsTest, AssignsSequentialIdsAndRejectsUnknownCommands) {
     EXPECT_THAT(log.Text(), testing::HasSubstr("ExecuteDisplayFlownotfind:37"));
     EXPECT_EQ(Send(ShakeCameraArgs()), 2);
 
-    EXPECT_EQ(Free(burst.Cmd), DisplayNodePools::kAtStart - 1);
+    EXPECT_EQ(Free(burst.Cmd), DisplayNodePools::kInitialCount - 1);
     for (const int id : {1, 1, 0, -5}) commands.StopDisplayFlow(id);
-    EXPECT_EQ(Free(burst.Cmd), DisplayNodePools::kAtStart);
+    EXPECT_EQ(Free(burst.Cmd), DisplayNodePools::kInitialCount);
 }
 
 TEST_F(CommandsTest, DashOverridesWalkingAndAcceptsANewTarget) {
@@ -73,8 +73,8 @@ TEST_F(CommandsTest, DashOverridesWalkingAndAcceptsANewTarget) {
         return shown.Of(crumb)->GetPosition().x;
     };
     EXPECT_THAT(x(0.25f), FloatNear(2, 1e-4f));
-    commands.Tell(id, &RTFlowDisplayNode::SendDisplayFlowParam_SpeedMoveNode, LogicVector3(),
-                  LogicVector3(80000, 0, 0));
+    commands.Notify(id, &RTFlowDisplayNode::SendDisplayFlowParam_SpeedMoveNode, LogicVector3(),
+                    LogicVector3(80000, 0, 0));
     EXPECT_THAT(x(0.125f), FloatNear(6, 1e-4f));
     EXPECT_THAT(x(5), FloatNear(8, 1e-4f));
 }
@@ -108,7 +108,7 @@ TEST_F(CommandsTest, UnitsHiddenByFogMakeNoSound) {
     step.actorExport = BattleActorExport::Of(crumb);
     step.audioPath = sound;
     step.isStopAudioOnEnd = true;
-    const auto isHeard = [&](bool isActorHidden, bool isPlaceClear) {
+    const auto isAudible = [&](bool isActorHidden, bool isPlaceClear) {
         step.actorExport->SetActorInMapFog(isActorHidden);
         map.isClear = isPlaceClear;
         const int id = Send(step);
@@ -116,12 +116,12 @@ TEST_F(CommandsTest, UnitsHiddenByFogMakeNoSound) {
         commands.StopDisplayFlow(id);
         return plays;
     };
-    EXPECT_TRUE(isHeard(false, false));
-    EXPECT_FALSE(isHeard(true, true));
+    EXPECT_TRUE(isAudible(false, false));
+    EXPECT_FALSE(isAudible(true, true));
     shown.Kill(*crumb);
     ASSERT_TRUE(shown.Of(crumb));
-    EXPECT_TRUE(isHeard(true, true));
-    EXPECT_FALSE(isHeard(false, false));
+    EXPECT_TRUE(isAudible(true, true));
+    EXPECT_FALSE(isAudible(false, false));
     BattleDisplayUtils::Register(&shown.units, &shown.display);
 }
 

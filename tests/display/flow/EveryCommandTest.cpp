@@ -34,16 +34,17 @@ using AllArgs =
 static_assert(std::tuple_size_v<AllArgs> == DisplayNodePools::kCommands);
 
 /// Detects effects whose position or scale is not finite, as after a division by zero.
-class Witness : public engine::Component {
+class PositionChecker : public engine::Component {
   public:
     void LateFrame() override {
         const Vec3 pos = Owner()->Position(), scale = Owner()->LocalScale();
-        ++seen;
-        lost += !std::isfinite(pos.SquaredLength()) || !std::isfinite(scale.SquaredLength());
+        ++checkedCount;
+        invalidCount +=
+            !std::isfinite(pos.SquaredLength()) || !std::isfinite(scale.SquaredLength());
         if (endsItself) engine::Destroy(Owner());
     }
     static inline bool endsItself = false;
-    static inline int seen = 0, lost = 0;
+    static inline int checkedCount = 0, invalidCount = 0;
 };
 
 /// Runs all commands, each with an effect that can display it.
@@ -53,12 +54,12 @@ class EveryCommandTest : public testing::Test {
         AppSettings::gameQuality = GameQualitySettings::HIGHT_QUALITY;
         Object* root = Object::CreateTemplate("effect");
         root->Add<EffectPlayer>();
-        root->Add<Witness>();
+        root->Add<PositionChecker>();
         Object::Create("line", Object::Create("lines", root))->Add<engine::LineRenderer>();
         shown.assets.AddCacheObjectDic(kEffect, std::make_shared<engine::Template>(root));
         Object::Create("battle")->Add<EffectMgr>();
         commands.OnInit();
-        Witness::seen = Witness::lost = 0;
+        PositionChecker::checkedCount = PositionChecker::invalidCount = 0;
     }
     ~EveryCommandTest() override {
         commands.OnUnInit();
@@ -112,26 +113,26 @@ class EveryCommandTest : public testing::Test {
         }
     }
     /// Sends every possible message to a node.
-    void TellAll(int id, BattleActorExport* from, BattleActorExport* to) {
+    void SendAllMessages(int id, BattleActorExport* from, BattleActorExport* to) {
         using Node = RTFlowDisplayNode;
         const LogicVector3 zero, ahead(0, 0, 20000);
-        commands.Tell(id, &Node::SendDisplayFlowParam_RectRayNode, ahead);
-        commands.Tell(id, &Node::SendDisplayFlowParam_ExorcismNode, zero, ahead, 0, 0, zero, 0, 0,
-                      false);
-        commands.Tell(id, &Node::SendDisplayFlowParam_ReboundNode, from, to, 0);
-        commands.Tell(id, &Node::SendDisplayFlowParam_EmissionFlueEffectNode, 0, 0, ahead);
-        commands.Tell(id, &Node::SendDisplayFlowParam_WolfRiderHookNode, zero, ahead, 0);
-        commands.Tell(id, &Node::SendDisplayFlowParam_SpeedMoveNode, zero, ahead);
-        commands.Tell(id, &Node::SendDisplayFlowParam_AreaTrapNode, 0);
+        commands.Notify(id, &Node::SendDisplayFlowParam_RectRayNode, ahead);
+        commands.Notify(id, &Node::SendDisplayFlowParam_ExorcismNode, zero, ahead, 0, 0, zero, 0, 0,
+                        false);
+        commands.Notify(id, &Node::SendDisplayFlowParam_ReboundNode, from, to, 0);
+        commands.Notify(id, &Node::SendDisplayFlowParam_EmissionFlueEffectNode, 0, 0, ahead);
+        commands.Notify(id, &Node::SendDisplayFlowParam_WolfRiderHookNode, zero, ahead, 0);
+        commands.Notify(id, &Node::SendDisplayFlowParam_SpeedMoveNode, zero, ahead);
+        commands.Notify(id, &Node::SendDisplayFlowParam_AreaTrapNode, 0);
     }
-    void ExpectAllGivenBack(RTFlowDisplayCmdDefine command, const char* when) {
+    void ExpectAllReleased(RTFlowDisplayCmdDefine command, const char* when) {
         const auto cmd = static_cast<int>(command);
         EXPECT_EQ(EffectMgr::GetTotalEffectAliveNum(), 0) << cmd << when;
         for (int kind = 0; kind < 10; ++kind)
             EXPECT_EQ(EffectMgr::GetRefEffect(static_cast<LODEffectType>(kind)), 0) << cmd << when;
-        EXPECT_EQ(commands.GetPools().GetFreeNum(command), DisplayNodePools::kAtStart)
+        EXPECT_EQ(commands.GetPools().GetFreeNum(command), DisplayNodePools::kInitialCount)
             << cmd << when;
-        EXPECT_EQ(std::exchange(Witness::lost, 0), 0) << cmd << when;
+        EXPECT_EQ(std::exchange(PositionChecker::invalidCount, 0), 0) << cmd << when;
     }
     template <class Try>
     static void ForEach(Try run) {
@@ -148,12 +149,12 @@ TEST_F(EveryCommandTest, HandlesDefaultArgumentsWithoutUnits) {
         const int id = Send(WithPaths<Args>());
         EXPECT_GT(id, 0);
         Frames(2);
-        TellAll(id, nullptr, nullptr);
+        SendAllMessages(id, nullptr, nullptr);
         Frames(2);
         commands.StopDisplayFlow(id);
-        ExpectAllGivenBack(Args::Cmd, " with zeroes");
+        ExpectAllReleased(Args::Cmd, " with zeroes");
     });
-    EXPECT_GT(Witness::seen, 0);
+    EXPECT_GT(PositionChecker::checkedCount, 0);
 }
 
 TEST_F(EveryCommandTest, ReleasesEffectsAndNodesWheneverItIsStopped) {
@@ -165,10 +166,10 @@ TEST_F(EveryCommandTest, ReleasesEffectsAndNodesWheneverItIsStopped) {
         for (int frames = 0; frames < 4; ++frames) {
             const int id = Send(args);
             Frames(frames);
-            if (frames > 1) TellAll(id, from, to);
+            if (frames > 1) SendAllMessages(id, from, to);
             Frames(frames);
             commands.StopDisplayFlow(id);
-            ExpectAllGivenBack(Args::Cmd, " on units");
+            ExpectAllReleased(Args::Cmd, " on units");
         }
     });
 }
@@ -181,9 +182,9 @@ TEST_F(EveryCommandTest, SelfDestroyedEffectsAreNotCounted) {
         PutOn(args, from, to);
         const int id = Send(args);
         Frames(2);
-        Witness::endsItself = true;
+        PositionChecker::endsItself = true;
         Frames(2);
-        Witness::endsItself = false;
+        PositionChecker::endsItself = false;
         commands.StopDisplayFlow(id);
         for (int kind = 0; kind < 10; ++kind)
             EXPECT_EQ(EffectMgr::GetRefEffect(static_cast<LODEffectType>(kind)), 0)
@@ -212,10 +213,10 @@ TEST_F(EveryCommandTest, HandlesUnitsDestroyedMidCommand) {
         Frames(1);
         for (BattleActor* actor : {from, to}) engine::DestroyNow(shown.Of(actor)->Owner());
         Frames(2);
-        TellAll(id, BattleActorExport::Of(from), BattleActorExport::Of(to));
+        SendAllMessages(id, BattleActorExport::Of(from), BattleActorExport::Of(to));
         Frames(1);
         commands.StopDisplayFlow(id);
-        ExpectAllGivenBack(Args::Cmd, " without units");
+        ExpectAllReleased(Args::Cmd, " without units");
     });
 }
 

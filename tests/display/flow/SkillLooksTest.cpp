@@ -33,7 +33,7 @@ namespace {
 using engine::Vec3;
 using Ids::Skills;
 
-float Apart(Vec3 a, Vec3 b) {
+float GroundDistance(Vec3 a, Vec3 b) {
     return Vec3(a.x - b.x, 0, a.z - b.z).Length();
 }
 
@@ -52,20 +52,20 @@ class SkillLooksTest : public RunningClient {
             if (group == Skills::FrostLob || group == Skills::TarPool) skill.m_iCooldownCD = 6000;
         });
         StartClient();
-        EXPECT_TRUE(Until(IsAtLogin)) << Log();
+        EXPECT_TRUE(WaitUntil(IsAtLogin)) << Log();
     }
     static void EnterWith(int skillGroup) {
         auto* debug = engine::Object::Create("debug")->Add<BattleDebug>();
         debug->initSkillId = skillGroup * 100 + 1;
         debug->EnterBattle();
-        EXPECT_TRUE(Until([] {
+        EXPECT_TRUE(WaitUntil([] {
             return BattleCore::CurBattle() && !GameSceneCtrl::Instance()->IsLoadingScene();
         }));
     }
     /// Ends at the login screen, as there is no lobby without a login.
     static void Leave() {
         GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
-        EXPECT_TRUE(Until(IsAtLogin));
+        EXPECT_TRUE(WaitUntil(IsAtLogin));
     }
     static BattleActor* Put(int x, int z) {
         Battle* battle = BattleCore::CurBattle();
@@ -83,22 +83,23 @@ class SkillLooksTest : public RunningClient {
     }
 
     /// Visible effects or units, with the position of their image: the first child.
-    using Places = std::map<const engine::Object*, Vec3>;
-    static Places Shown(std::string_view name) {
-        Places places;
+    using Positions = std::map<const engine::Object*, Vec3>;
+    static Positions FindVisible(std::string_view name) {
+        Positions positions;
         const auto look = [&](auto& self, const engine::Object* object) -> void {
             if (!object->IsActive()) return;
-            if (object->Name() == name) places[object] = object->Child(0)->Position();
+            if (object->Name() == name) positions[object] = object->Child(0)->Position();
             for (const engine::Object* child : object->Children()) self(self, child);
         };
         for (const engine::Scene* scene : engine::Scenes::Loaded())
             for (const engine::Object* root : scene->Roots()) look(look, root);
         for (const engine::Object* root : engine::Scenes::StartUpScene()->Roots()) look(look, root);
-        return places;
+        return positions;
     }
-    static float Nearest(const Places& places, Vec3 to) {
+    static float Nearest(const Positions& positions, Vec3 to) {
         float nearest = 99;
-        for (const auto& [effect, place] : places) nearest = std::min(nearest, Apart(place, to));
+        for (const auto& [effect, position] : positions)
+            nearest = std::min(nearest, GroundDistance(position, to));
         return nearest;
     }
 
@@ -111,8 +112,8 @@ class SkillLooksTest : public RunningClient {
     }
 
     /// Returns the effects, and the sound, that did not appear within `seconds`.
-    static std::set<std::string> Missed(std::set<std::string> missing, const std::string& sound,
-                                        float seconds) {
+    static std::set<std::string> MissingEffects(std::set<std::string> missing,
+                                                const std::string& sound, float seconds) {
         missing.insert(sound);
         for (float time = 0; time < seconds && !missing.empty(); time += 1 / 30.f) {
             // Some skills cost the energy that Sparks generate.
@@ -149,7 +150,7 @@ TEST_F(SkillLooksTest, EachSkillShowsItsOwnEffectsAndSound) {
     };
     for (const auto& [group, effects, sound] : skills) {
         EnterWith(group);
-        EXPECT_EQ(Missed(effects, std::string("event:/Battle/") + sound, 20),
+        EXPECT_EQ(MissingEffects(effects, std::string("event:/Battle/") + sound, 20),
                   std::set<std::string>())
             << group;
         Leave();
@@ -171,14 +172,14 @@ TEST_F(SkillLooksTest, HitEffectsAppearWhereShotsArrive) {
         EnterWith(group);
         PutCrowd(12, 60000);
         int strikes = 0;
-        Places lastShots, lastBursts;
+        Positions lastShots, lastBursts;
         for (int frame = 0; frame < 300; ++frame) {
             RenderFrame();
-            const Places shots = Shown(shot), bursts = Shown(burst);
-            for (const auto& [effect, place] : bursts) {
+            const Positions shots = FindVisible(shot), bursts = FindVisible(burst);
+            for (const auto& [effect, position] : bursts) {
                 if (lastBursts.contains(effect)) continue;
                 ++strikes;
-                EXPECT_LT(std::min(Nearest(shots, place), Nearest(lastShots, place)), within)
+                EXPECT_LT(std::min(Nearest(shots, position), Nearest(lastShots, position)), within)
                     << burst << " in frame " << frame;
             }
             lastShots = shots;
@@ -215,7 +216,7 @@ TEST_F(SkillLooksTest, AreaEffectsMatchTheirDamageRadius) {
                     ActorDisplayMgr::GetActorDisplay(BattleActorExport::Of(actor));
                 if (!area || !display || !before.contains(actor)) continue;
                 (health < before.at(actor) ? inside : outside)
-                    .push_back(Apart(display->GetPosition(), area->Position()) -
+                    .push_back(GroundDistance(display->GetPosition(), area->Position()) -
                                area->LocalScale().x);
             }
             if (inside.empty()) continue;
@@ -234,28 +235,30 @@ TEST_F(SkillLooksTest, AreaEffectsMatchTheirDamageRadius) {
 /// A lamp is ready every eight seconds and lasts ten.
 TEST_F(SkillLooksTest, SmallLampsDoNotOverlap) {
     EnterWith(Skills::LampCall);
-    size_t most = 0;
+    size_t maxCount = 0;
     for (int frame = 0; frame < 900; ++frame) {
         RenderFrame();
-        const Places lamps = Shown("SmallLamp");
-        most = std::max(most, lamps.size());
-        for (const auto& [lamp, place] : lamps)
-            for (const auto& [other, itsPlace] : lamps)
-                EXPECT_TRUE(lamp == other || Apart(place, itsPlace) > 0.7f) << frame;
+        const Positions lamps = FindVisible("SmallLamp");
+        maxCount = std::max(maxCount, lamps.size());
+        for (const auto& [lamp, position] : lamps)
+            for (const auto& [other, otherPosition] : lamps)
+                EXPECT_TRUE(lamp == other || GroundDistance(position, otherPosition) > 0.7f)
+                    << frame;
     }
-    EXPECT_GT(most, 1u);
+    EXPECT_GT(maxCount, 1u);
 }
 
 /// Lamps are placed in the direction that the keeper faces.
 TEST_F(SkillLooksTest, KeeperFacesForwardAgainAfterHookRush) {
     EnterWith(Skills::HookRush);
     const BattleActor& keeper = *BattleCore::CurBattle()->GetTeam(BattleTeamType::BLUE)->GetHero();
-    const LogicVector3 place = BattleScene::PlaceOf(keeper), forward = BattleScene::FaceOf(keeper);
+    const LogicVector3 position = BattleScene::PositionOf(keeper),
+                       forward = BattleScene::DirectionOf(keeper);
     Put(-20000, -31000);
-    EXPECT_TRUE(Until([&] { return BattleScene::PlaceOf(keeper) != place; }));
-    EXPECT_NE(BattleScene::FaceOf(keeper), forward);
-    EXPECT_TRUE(Until([&] { return BattleScene::PlaceOf(keeper) == place; }));
-    EXPECT_EQ(BattleScene::FaceOf(keeper), forward);
+    EXPECT_TRUE(WaitUntil([&] { return BattleScene::PositionOf(keeper) != position; }));
+    EXPECT_NE(BattleScene::DirectionOf(keeper), forward);
+    EXPECT_TRUE(WaitUntil([&] { return BattleScene::PositionOf(keeper) == position; }));
+    EXPECT_EQ(BattleScene::DirectionOf(keeper), forward);
 }
 
 TEST_F(SkillLooksTest, ReusedUnitDisplayHasNoBurnEffect) {
@@ -265,19 +268,19 @@ TEST_F(SkillLooksTest, ReusedUnitDisplayHasNoBurnEffect) {
     burn.normalBuffId = Ids::Buffs::Singed;
     burn.giver = BattleCore::CurBattle()->GetTeam(BattleTeamType::BLUE)->GetHero();
     BattleScene::BuffsOf(*crumb).AttachBuff(burn);
-    const auto burns = [] { return !Shown("singed").empty(); };
-    EXPECT_TRUE(Until(burns));
-    const auto figure = [](const BattleActor* actor) {
+    const auto burns = [] { return !FindVisible("singed").empty(); };
+    EXPECT_TRUE(WaitUntil(burns));
+    const auto displayOf = [](const BattleActor* actor) {
         return ActorDisplayMgr::GetActorDisplay(BattleActorExport::Of(actor));
     };
-    const ActorDisplay* fallen = figure(crumb);
+    const ActorDisplay* fallen = displayOf(crumb);
     BattleScene::Kill(*crumb);
-    bool isUsedAgain = false;
-    for (int i = 0; i < 30 && !isUsedAgain; ++i) {
+    bool isReused = false;
+    for (int i = 0; i < 30 && !isReused; ++i) {
         for (int frame = 0; frame < 5; ++frame) RenderFrame();
-        isUsedAgain = figure(Put(0, 10000)) == fallen;
+        isReused = displayOf(Put(0, 10000)) == fallen;
     }
-    EXPECT_TRUE(isUsedAgain);
+    EXPECT_TRUE(isReused);
     RenderFrame();
     EXPECT_FALSE(burns());
 }
@@ -289,14 +292,14 @@ TEST_F(SkillLooksTest, EverySparkHitIsShownAtLowDetail) {
     PutCrowd(30, 1000);
     for (int frame = 0; frame < 30; ++frame) RenderFrame();
     int shots = 0, bursts = 0, blows = 0;
-    Places last[3];
+    Positions last[3];
     for (int frame = 0; frame < 120; ++frame) {
         RenderFrame();
         const std::pair<const char*, int&> kinds[] = {
             {"spark_shot", shots}, {"spark_hit", bursts}, {"grind", blows}};
         for (int i = 0; i < 3; ++i) {
-            const Places now = Shown(kinds[i].first);
-            for (const auto& [effect, place] : now) kinds[i].second += !last[i].contains(effect);
+            const Positions now = FindVisible(kinds[i].first);
+            for (const auto& [effect, position] : now) kinds[i].second += !last[i].contains(effect);
             last[i] = now;
         }
     }
@@ -310,7 +313,7 @@ TEST_F(SkillLooksTest, WallCollapsesBeforeTheResultScreenOpens) {
     EnterWith(11011);
     BattleScene::Kill(*BattleCore::CurBattle()->GetTeam(BattleTeamType::BLUE)->GetBase());
     int frames = 0;
-    EXPECT_TRUE(Until([&] {
+    EXPECT_TRUE(WaitUntil([&] {
         frames += !IsShown("UIBattleResult") && engine::Object::FindActive("wall_falls");
         return IsShown("UIBattleResult");
     }));

@@ -20,7 +20,7 @@ using testing::IsEmpty;
 class FloatingNumbersTest : public testing::Test {
   protected:
     FloatingNumbersTest() {
-        kept = engine::Assets::LoadNow("Assets/Res/UI/Prefab/HUDTextDisplay.prefab");
+        asset = engine::Assets::LoadNow("Assets/Res/UI/Prefab/HUDTextDisplay.prefab");
         mgr = engine::Object::Create("battle")->Add<HUDTextMgr>();
         mgr->PrefabLoad();
         for (int i = 0; i < 10 && !mgr->GetHUDTextDisplay(); ++i) shown.Show(0.02f);
@@ -30,18 +30,17 @@ class FloatingNumbersTest : public testing::Test {
     void Hit(int damage, SkillDmgType type = SkillDmgType::SKILLDMGTYPE_PHY, bool crit = false) {
         shown.units.BeAttacked(BattleActorExport::Of(crumb), nullptr, damage, 0, crit, type, 0, 0);
     }
-    /// Returns the texts that are currently visible.
-    std::vector<std::string> Seen() const {
+    std::vector<std::string> VisibleTexts() const {
         std::vector<std::string> texts;
         for (const char* layer : {"normal", "critical"})
             for (const auto* text :
-                 mgr->GetHUDTextDisplay()->Owner()->Child(layer)->AllBelow<engine::Text>())
+                 mgr->GetHUDTextDisplay()->Owner()->Child(layer)->GetAllInChildren<engine::Text>())
                 texts.push_back(text->GetText());
         return texts;
     }
 
     ShownBattle shown;
-    engine::AssetPtr kept;
+    engine::AssetPtr asset;
     HUDTextMgr* mgr = nullptr;
     BattleActor* crumb = nullptr;
 };
@@ -51,12 +50,12 @@ TEST_F(FloatingNumbersTest, BurstOfHitsShowsSixNumbersATenthOfASecondApart) {
     std::set<std::string> seen;
     for (size_t i = 0; i < 20; ++i) {
         shown.Show(0.101f);
-        const auto now = Seen();
+        const auto now = VisibleTexts();
         seen.insert(now.begin(), now.end());
         EXPECT_EQ(seen.size(), std::min<size_t>(i + 1, 6));
     }
     EXPECT_THAT(seen, ElementsAre("1", "2", "3", "4", "5", "6"));
-    EXPECT_THAT(Seen(), IsEmpty()) << "after their time on the screen";
+    EXPECT_THAT(VisibleTexts(), IsEmpty()) << "after their time on the screen";
 }
 
 TEST_F(FloatingNumbersTest, HitTextDisappearsAfterTheLastHit) {
@@ -71,9 +70,9 @@ TEST_F(FloatingNumbersTest, HitTextDisappearsAfterTheLastHit) {
         }
     };
     show(true);
-    EXPECT_FALSE(Seen().empty());
+    EXPECT_FALSE(VisibleTexts().empty());
     show(false);
-    EXPECT_THAT(Seen(), IsEmpty());
+    EXPECT_THAT(VisibleTexts(), IsEmpty());
 }
 
 TEST_F(FloatingNumbersTest, LargeNumbersAreAbbreviatedAndMagicDamageIsHidden) {
@@ -81,14 +80,14 @@ TEST_F(FloatingNumbersTest, LargeNumbersAreAbbreviatedAndMagicDamageIsHidden) {
     Hit(70, SkillDmgType::SKILLDMGTYPE_MGC);
     Hit(999, SkillDmgType::SKILLDMGTYPE_PHY, true);
     for (int i = 0; i < 3; ++i) shown.Show(0.101f);
-    EXPECT_THAT(Seen(), ElementsAre("2K", "999"));
+    EXPECT_THAT(VisibleTexts(), ElementsAre("2K", "999"));
 }
 
 TEST_F(FloatingNumbersTest, HealNumberIsShownWithoutAPreviousHit) {
     shown.units.OnHPMPAffect(BattleActorExport::Of(crumb), nullptr, ResAttrType::EN_ATTR_HP, 40);
     shown.Show(0.101f);
     shown.Show(0.05f);
-    EXPECT_THAT(Seen(), ElementsAre("40"));
+    EXPECT_THAT(VisibleTexts(), ElementsAre("40"));
 }
 
 }  // namespace

@@ -43,7 +43,7 @@ struct AimTest : testing::Test, ShownBattle {
         AppSettings::Reset();
     }
     /// Changes how the lamp's only skill is aimed, and its area.
-    MobaSkillExport* Arm(SkillPointType point, SkillPointAreaType area, int reach = 65000) {
+    MobaSkillExport* SetUpSkill(SkillPointType point, SkillPointAreaType area, int reach = 65000) {
         lamp = Put(BattleTeamType::BLUE, kSmallLamp, {0, 0, 0});
         if (!Of(lamp)) Enter(*lamp);
         MobaSkill* skill = SkillsOf(*lamp).GetSkillByGroupID(kGroup);
@@ -117,8 +117,8 @@ TEST_F(AimTest, LineFadesOutAndCallsBackOnce) {
     auto* line = object->Add<LineHelper>();
     const BattleActor* crumb = PutShown({0, 0, 30000});
     Show(0.05f);
-    int gone = 0;
-    line->SetOnShowFinishedEvent([&gone] { ++gone; });
+    int finishedCount = 0;
+    line->SetOnShowFinishedEvent([&finishedCount] { ++finishedCount; });
     line->DrawLine(Of(crumb), {2, 0, 3}, true, true, 2);
     for (int i = 0; i < 10; ++i) Show(0.1f);
     EXPECT_NEAR(drawn->SharedMaterial()->GetColour("_Color").a, 0.5f, 0.05f);
@@ -126,14 +126,14 @@ TEST_F(AimTest, LineFadesOutAndCallsBackOnce) {
     for (int i = 0; i < 12; ++i) Show(0.1f);
     EXPECT_FALSE(object->IsOn());
     line->SetVisible(false);
-    EXPECT_EQ(gone, 1);
+    EXPECT_EQ(finishedCount, 1);
 }
 
 TEST_F(AimTest, IndicatorShapeMatchesTheSkillArea) {
     using enum SkillPointAreaType;
     for (const auto area : {SKILLPOINTAREA_NONE, ASKILLPOINTAREA_RECTANGLE, SKILLPOINTAREA_CIRCLE,
                             SKILLPOINTAREA_CIRCULAR}) {
-        const MobaSkillExport* skill = Arm(SkillPointType::SKILLPOINTTYPE_TARGET, area);
+        const MobaSkillExport* skill = SetUpSkill(SkillPointType::SKILLPOINTTYPE_TARGET, area);
         const auto mode = UISkillOpUtils::GetSkillOpType(*skill);
         const bool isLine = area == ASKILLPOINTAREA_RECTANGLE;
         EXPECT_EQ(UISkillOpUtils::GetUISkillOpType(mode.get()),
@@ -152,7 +152,7 @@ TEST_F(AimTest, IndicatorShapeMatchesTheSkillArea) {
 
 TEST_F(AimTest, TargetSearchIgnoresRangeOnlyIfCasterCanWalk) {
     const MobaSkillExport* skill =
-        Arm(SkillPointType::SKILLPOINTTYPE_TARGET, SkillPointAreaType::SKILLPOINTAREA_NONE);
+        SetUpSkill(SkillPointType::SKILLPOINTTYPE_TARGET, SkillPointAreaType::SKILLPOINTAREA_NONE);
     BattleActorExport* caster = BattleActorExport::Of(lamp);
     SelectEnemyMgr enemies;
     EXPECT_FALSE(enemies.FindTargetBySkill(caster, skill));
@@ -202,7 +202,7 @@ TEST_F(AimTest, SkillTypeDeterminesTapAndDragTargets) {
     PutShown(kCrumbPos);
     for (const auto& [point, area, tapped, dragged] : cases)
         for (const bool isManual : {false, true}) {
-            const MobaSkillExport* skill = Arm(point, area);
+            const MobaSkillExport* skill = SetUpSkill(point, area);
             BattleActorExport* caster = BattleActorExport::Of(lamp);
             SkillUILogic logic(caster);
             logic.TouchSkill(skill);
@@ -217,8 +217,8 @@ TEST_F(AimTest, SkillTypeDeterminesTapAndDragTargets) {
 TEST_F(AimTest, CastOrderIsSentOnlyWithATarget) {
     StepToStart();
     for (const bool hasTarget : {false, true}) {
-        const MobaSkillExport* skill =
-            Arm(SkillPointType::SKILLPOINTTYPE_TARGET, SkillPointAreaType::SKILLPOINTAREA_NONE);
+        const MobaSkillExport* skill = SetUpSkill(SkillPointType::SKILLPOINTTYPE_TARGET,
+                                                  SkillPointAreaType::SKILLPOINTAREA_NONE);
         if (hasTarget) PutShown({0, 0, 40000});
         Show(0.05f);
         BattleActorExport* caster = BattleActorExport::Of(lamp);
@@ -231,7 +231,7 @@ TEST_F(AimTest, CastOrderIsSentOnlyWithATarget) {
 }
 
 TEST_F(AimTest, TargetLockCyclesAndEndsWhenTheTargetDies) {
-    Arm(SkillPointType::SKILLPOINTTYPE_TARGET, SkillPointAreaType::SKILLPOINTAREA_NONE);
+    SetUpSkill(SkillPointType::SKILLPOINTTYPE_TARGET, SkillPointAreaType::SKILLPOINTAREA_NONE);
     BattleActorExport* caster = BattleActorExport::Of(lamp);
     SkillUILogic logic(caster);
     LockEnemy& lock = logic.GetLockEnemyLogic();

@@ -23,10 +23,10 @@ class LODMgrTest : public testing::Test {
         shown.m_chCastType = static_cast<int8_t>(kEnemy);
         shown.m_chTargetType = static_cast<int8_t>(kOwn);
         shown.m_chMidFlag = 1;
-        ResLODEffectDescExport wrong = shown;
-        wrong.m_iID = 2;
-        wrong.m_chEffectType = 100;
-        files.Write<ResLODEffectDescExport>({shown, wrong});
+        ResLODEffectDescExport invalid = shown;
+        invalid.m_iID = 2;
+        invalid.m_chEffectType = 100;
+        files.Write<ResLODEffectDescExport>({shown, invalid});
         ResLODEffectNumDescExport limit;
         limit.m_iIResID = static_cast<int>(kBuff);
         limit.m_iLowParam = 1;

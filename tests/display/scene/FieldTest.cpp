@@ -29,7 +29,7 @@ using testing::ElementsAre, testing::IsEmpty;
 class FieldTest : public testing::Test {
   protected:
     /// Creates a template with a renderer under the given path.
-    void Make(const std::string& path) {
+    void AddTemplate(const std::string& path) {
         Object* root = Object::CreateTemplate("thing");
         Object::Create("e_top", root)->Add<engine::SpriteRenderer>();
         shown.assets.AddCacheObjectDic(path, std::make_shared<engine::Template>(root));
@@ -38,7 +38,7 @@ class FieldTest : public testing::Test {
 };
 
 TEST_F(FieldTest, DeadBodiesAreAddedAndRemovedById) {
-    Make("body");
+    AddTemplate("body");
     BattleDeadBodyDisplayMgr bodies;
     EXPECT_FALSE(bodies.AllocItemDisplay("nothing", 1, {}));
     const DeadBodyDisplay* first = bodies.AllocItemDisplay("body", 7, {20000, 0, 10000});
@@ -53,7 +53,7 @@ TEST_F(FieldTest, DeadBodiesAreAddedAndRemovedById) {
 }
 
 TEST_F(FieldTest, DroppedItemsFlyToTheCollectorOrStayWhereTheyLand) {
-    Make("coin");
+    AddTemplate("coin");
     BattleDropItemDisplayMgr items;
     BattleActor* crumb = shown.PutShown({150000, 0, 0});
     BattleDropItemDisplay* taken = items.AllocItemDisplay("coin", 1, 0, {0, 0, 0});
@@ -69,7 +69,7 @@ TEST_F(FieldTest, DroppedItemsFlyToTheCollectorOrStayWhereTheyLand) {
 }
 
 TEST_F(FieldTest, SoulsOfOneTypeShareAnObjectThatFollowsTheUnit) {
-    Make("prefab_new/Character/item/touzi_pre");
+    AddTemplate("prefab_new/Character/item/touzi_pre");
     BattleSoulItemDisplayMgr souls;
     BattleActor* crumb = shown.PutShown({0, 0, 0});
     const auto kind = static_cast<SoulCharacterType>(2);
@@ -155,9 +155,9 @@ TEST_F(ReportTest, PartyKillIsReportedAfterTheKill) {
     BattleActorExport* victim =
         BattleActorExport::Of(shown.Put(BattleTeamType::BLUE, ShownBattle::kCrumb, {0, 0, 9000}));
     BattleReportHelper::OnKillHero(killer, victim, true);
-    const int by = static_cast<int>(BattleTeamType::RED);
-    const int of = static_cast<int>(BattleTeamType::BLUE) * 10;
-    EXPECT_THAT(reports.ids, ElementsAre(by + of + 50000, by + 110000));
+    const int killerTeam = static_cast<int>(BattleTeamType::RED);
+    const int victimTeam = static_cast<int>(BattleTeamType::BLUE) * 10;
+    EXPECT_THAT(reports.ids, ElementsAre(killerTeam + victimTeam + 50000, killerTeam + 110000));
     reports.ids.clear();
     BattleReportHelper::OnGoldMineFinished(killer);
     EXPECT_THAT(reports.ids, IsEmpty()) << "it is not a mine";
@@ -168,9 +168,9 @@ TEST_F(ReportTest, KillByAHealthyHeroIsNotAStrikeBack) {
     BattleActorExport* killer =
         BattleActorExport::Of(shown.Put(BattleTeamType::BLUE, ShownBattle::kCrumb, {0, 0, 9000}));
     BattleReportHelper::OnKillHero(killer, BattleActorExport::Of(shown.PutShown({})), false);
-    const int by = static_cast<int>(BattleTeamType::BLUE);
-    const int of = static_cast<int>(BattleTeamType::RED) * 10;
-    EXPECT_THAT(reports.ids, ElementsAre(by + of + 50000));
+    const int killerTeam = static_cast<int>(BattleTeamType::BLUE);
+    const int victimTeam = static_cast<int>(BattleTeamType::RED) * 10;
+    EXPECT_THAT(reports.ids, ElementsAre(killerTeam + victimTeam + 50000));
 }
 
 TEST_F(ReportTest, KillAtLowHealthIsReportedAsStrikeBack) {
@@ -181,10 +181,10 @@ TEST_F(ReportTest, KillAtLowHealthIsReportedAsStrikeBack) {
     BattleActor* crumb = shown.Put(BattleTeamType::BLUE, ShownBattle::kCrumb, {0, 0, 9000});
     BattleActorExport* killer = BattleActorExport::Of(crumb);
     BattleActorExport* victim = BattleActorExport::Of(shown.PutShown({}));
-    const int most = killer->GetHPMax();
+    const int maxHealth = killer->GetHPMax();
     std::vector<int> kinds;
     for (const int percent : {100, 20}) {
-        BattleScene::AttrsOf(*crumb).AttrOpeSet(ResAttrType::EN_ATTR_HP, most * percent / 100,
+        BattleScene::AttrsOf(*crumb).AttrOpeSet(ResAttrType::EN_ATTR_HP, maxHealth * percent / 100,
                                                 ATTRADDTYPE::ATTRADD_BASE);
         reports.ids.clear();
         BattleReportHelper::OnKillHero(killer, victim, false);

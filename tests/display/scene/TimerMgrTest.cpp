@@ -40,11 +40,11 @@ TEST_F(TimerMgrTest, TimersRepeatAsConfiguredRegardlessOfTimeScale) {
 }
 
 TEST_F(TimerMgrTest, HandlersMayDestroyTheirTimerOrThrow) {
-    TimerMgr::TimerPtr own;
-    own = timers.CreateTimer(
+    TimerMgr::TimerPtr timer;
+    timer = timers.CreateTimer(
         [&] {
             ++ticks;
-            timers.DestroyTimer(own);
+            timers.DestroyTimer(timer);
         },
         0.05f, -1);
     timers.CreateTimer([] { throw std::runtime_error("a handler that fails"); }, 0.05f, 1);
@@ -76,12 +76,12 @@ TEST_F(TimerMgrTest, SlowMotionFollowsItsCurveInRealTime) {
 }
 
 TEST(CurveToolsTest, PathPassesThroughItsPointsAndClosesSmoothly) {
-    std::vector<Vec3> way;
-    CurveTools::GetTrackPoint({{0, 0}, {1, 1}, {2, 0}}, 2, way);
-    ASSERT_EQ(way.size(), 5u);
-    EXPECT_EQ(way[2], Vec3(1, 1));
-    CurveTools::GetTrackPoint({{0, 0}, {1, 1}}, 2, way);
-    EXPECT_TRUE(way.empty());
+    std::vector<Vec3> points;
+    CurveTools::GetTrackPoint({{0, 0}, {1, 1}, {2, 0}}, 2, points);
+    ASSERT_EQ(points.size(), 5u);
+    EXPECT_EQ(points[2], Vec3(1, 1));
+    CurveTools::GetTrackPoint({{0, 0}, {1, 1}}, 2, points);
+    EXPECT_TRUE(points.empty());
 
     const std::vector<Vec3> round =
         CurveTools::PathControlPointGenerator({{0, 0}, {1, 0}, {1, 1}, {0, 0}});

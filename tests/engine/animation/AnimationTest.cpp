@@ -55,7 +55,7 @@ TEST_F(AnimationTest, MixesStatesByLayerAndWeight) {
         float weight;
     };
     const struct {
-        const char* what;
+        const char* name;
         std::vector<Part> parts;
         float x;
     } cases[] = {
@@ -64,7 +64,7 @@ TEST_F(AnimationTest, MixesStatesByLayerAndWeight) {
         {"the higher layer covers", {{"0:20 1:20", 1, 1}, {"0:40 1:40", 0, 1}}, 20},
         {"the higher layer covers half", {{"0:20 1:20", 1, 0.5f}, {"0:40 1:40", 0, 1}}, 30},
     };
-    for (const auto& [what, parts, x] : cases) {
+    for (const auto& [name, parts, x] : cases) {
         m_Object = Object::Create("camera");
         m_Object->SetLocalPosition({10, 0, 0});
         auto* animation = m_Object->Add<Animation>();
@@ -76,7 +76,7 @@ TEST_F(AnimationTest, MixesStatesByLayerAndWeight) {
             state.on = true;
         }
         Frames(2);
-        EXPECT_NEAR(X(), x, 1e-4f) << what;
+        EXPECT_NEAR(X(), x, 1e-4f) << name;
     }
 }
 

@@ -62,11 +62,11 @@ TEST_F(AnimatorTest, CrossFadeBlendsStatesAndRestoresUnanimatedProperties) {
     Animator* animator = Add({attack, MakeClip("idle", "pos.x", "0:10 1:10", Wrap::Loop)});
     animator->CrossFade("idle", 0.4f);
     EXPECT_EQ(X(), 0);
-    for (const float share : {0.25f, 0.5f, 0.75f, 1.0f}) {
+    for (const float progress : {0.25f, 0.5f, 0.75f, 1.0f}) {
         Frames(1);
-        EXPECT_NEAR(X(), 10 * share, 1e-4f);
-        EXPECT_NEAR(Y(), 7 - 4 * share, 1e-4f);
-        EXPECT_NEAR(AngleBetween(m_Object->LocalRotation(), Rotation()), 20 - 20 * share, 0.1f);
+        EXPECT_NEAR(X(), 10 * progress, 1e-4f);
+        EXPECT_NEAR(Y(), 7 - 4 * progress, 1e-4f);
+        EXPECT_NEAR(AngleBetween(m_Object->LocalRotation(), Rotation()), 20 - 20 * progress, 0.1f);
     }
     m_Object->SetLocalPosition({30, 100, 0});  // y is no longer animated
     animator->CrossFade("attack", 0.2f);
@@ -77,11 +77,11 @@ TEST_F(AnimatorTest, CrossFadeBlendsStatesAndRestoresUnanimatedProperties) {
 
 TEST_F(AnimatorTest, CallsEventOnceEachTimePlaybackPassesIt) {
     const struct {
-        const char* what;
+        const char* name;
         Wrap wrap;
         float start;
         int frames;
-        const char* heard;
+        const char* events;
     } cases[] = {
         {"not yet reached", Wrap::Once, 0, 2, "a"},
         {"played to the end", Wrap::Once, 0, 30, "abc"},
@@ -90,7 +90,7 @@ TEST_F(AnimatorTest, CallsEventOnceEachTimePlaybackPassesIt) {
         {"two and a half loops", Wrap::Loop, 0, 25, "abcabcab"},
         {"there and back", Wrap::PingPong, 0, 19, "abcb"},
     };
-    for (const auto& [what, wrap, start, frames, heard] : cases) {
+    for (const auto& [name, wrap, start, frames, events] : cases) {
         m_Object = Object::Create("animated");
         auto clip = MakeClip("clip", "pos.x", "0:0 1:1", wrap);
         clip->events = {{0, "Heard", "a"}, {0.25f, "Heard", "b"}, {1, "Heard", "c"}};
@@ -98,7 +98,7 @@ TEST_F(AnimatorTest, CallsEventOnceEachTimePlaybackPassesIt) {
         Animator* animator = Add({clip});
         animator->Play("clip", 0, start);
         Frames(frames);
-        EXPECT_EQ(listener->texts, heard) << what;
+        EXPECT_EQ(listener->texts, events) << name;
     }
 }
 

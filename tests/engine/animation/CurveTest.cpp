@@ -13,7 +13,7 @@ Curve Read(std::string_view text) {
 
 TEST(Curve, InterpolatesBetweenKeys) {
     const struct {
-        const char* what;
+        const char* name;
         Curve curve;
         float time, value;
     } cases[] = {
@@ -34,8 +34,8 @@ TEST(Curve, InterpolatesBetweenKeys) {
         {"there and back", Read("pingPong 0:0 2:10"), 3.5f, 2.5f},
         {"sorted by time", Curve({{2, 10, 5, 0}, {0, 0, 0, 5}}), 1, 5},
     };
-    for (const auto& [what, curve, time, value] : cases)
-        EXPECT_NEAR(curve.At(time), value, 1e-5f) << what;
+    for (const auto& [name, curve, time, value] : cases)
+        EXPECT_NEAR(curve.At(time), value, 1e-5f) << name;
 }
 
 TEST(Curve, RejectsInvalidText) {

@@ -16,35 +16,35 @@ class TweenTest : public AnimationScene {
         return tween;
     }
     /// Runs some frames and returns the position after each.
-    std::vector<int> Places(int frames) {
-        std::vector<int> places;
+    std::vector<int> Positions(int frames) {
+        std::vector<int> positions;
         for (int i = 0; i < frames; ++i) {
             Frames(1);
-            places.push_back(static_cast<int>(std::lround(X())));
+            positions.push_back(static_cast<int>(std::lround(X())));
         }
-        return places;
+        return positions;
     }
 };
 
 TEST_F(TweenTest, SupportsOnceLoopAndPingPongStyles) {
-    using Places = std::vector<int>;
+    using Positions = std::vector<int>;
     const struct {
         TweenStyle style;
         bool forward;
-        Places places;
+        Positions positions;
     } cases[] = {
         {TweenStyle::Once, true, {0, 4, 8, 10, 10}},   {TweenStyle::Once, false, {10, 6, 2, 0, 0}},
         {TweenStyle::Loop, true, {0, 4, 8, 2, 6}},     {TweenStyle::Loop, false, {10, 6, 2, 8, 4}},
         {TweenStyle::PingPong, true, {0, 4, 8, 8, 4}},
     };
-    for (const auto& [style, forward, places] : cases) {
+    for (const auto& [style, forward, positions] : cases) {
         m_Object = Object::Create("moved");
         auto* tween = Add();
         tween->duration = 0.25f;
         tween->style = style;
         tween->Play(forward);
         tween->ResetToBeginning();
-        EXPECT_EQ(this->Places(5), places) << static_cast<int>(style) << forward;
+        EXPECT_EQ(this->Positions(5), positions) << static_cast<int>(style) << forward;
         EXPECT_EQ(tween->IsOn(), style != TweenStyle::Once);
     }
 }
@@ -120,7 +120,7 @@ class SelfStartingAlpha : public TweenAlpha {
 class Window : public Component {
   public:
     void Enabled() override {
-        for (auto* tween : Owner()->AllBelow<Tween>()) {
+        for (auto* tween : Owner()->GetAllInChildren<Tween>()) {
             tween->SetOn(false);
             tween->SetOn(true);
         }

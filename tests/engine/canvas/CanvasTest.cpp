@@ -79,7 +79,7 @@ TEST(CanvasDrawing, SortsModelsTogetherWithCanvasElements) {
     CanvasScene scene;
     scene.Tile(scene.Root(), {}, {100, 100}, kRed);
     auto* model = Object::Create("model", scene.Root())->Add<SpriteRenderer>();
-    model->sprite = Sprite::Whole(std::make_shared<Texture>(1, 1));
+    model->sprite = Sprite::FromTexture(std::make_shared<Texture>(1, 1));
     model->size = {50, 50};
     model->colour = kGreen;
     EXPECT_THAT(ColoursOf(scene.Frame()), ElementsAre(Packed(kRed), Packed(kGreen)));
@@ -115,7 +115,7 @@ TEST(CanvasDrawing, MergesBatchesUnlessElementsOverlap) {
     const auto texture = std::make_shared<Texture>(2, 2);
     const auto addRow = [&](float y) {
         auto* icon = scene.Tile(scene.Root(), {0, y}, {300, 90});
-        icon->SetSprite(Sprite::Whole(texture));
+        icon->SetSprite(Sprite::FromTexture(texture));
         scene.Tile(icon->Owner(), {}, {50, 50});
     };
     for (int row = 0; row < 5; ++row) addRow(static_cast<float>(row) * 100);

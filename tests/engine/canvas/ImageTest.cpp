@@ -80,7 +80,7 @@ TEST_F(ImageTest, PartialFillStartsAtItsOrigin) {
 }
 
 TEST_F(ImageTest, KeepsTheBordersOfSlicedSprites) {
-    auto sprite = Sprite::Whole(std::make_shared<Texture>(40, 40));
+    auto sprite = Sprite::FromTexture(std::make_shared<Texture>(40, 40));
     sprite->border = {10, 5, 20, 5};
     image->SetSprite(sprite);
     image->SetType(ImageType::Sliced);

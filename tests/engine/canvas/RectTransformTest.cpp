@@ -27,7 +27,7 @@ TEST(RectTransform, FollowsParentSizeThroughAnchors) {
     parent->Box()->SetSizeDelta({600, 200});
     EXPECT_EQ(Vec2(box.Owner().LocalPosition()), (Vec2{300, 100}));
 
-    box.Fill();
+    box.FillParent();
     box.SetOffsetMin({10, 20});
     box.SetOffsetMax({-30, -40});
     EXPECT_EQ(box.Size(), (Vec2{560, 140}));

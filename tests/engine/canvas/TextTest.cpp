@@ -13,7 +13,7 @@ namespace {
 /// The visible characters of each line.
 std::vector<std::string> LinesOf(std::string_view text, float width, bool rich = false) {
     TextLayout layout;
-    layout.Break(text, {Font::Standard().get(), 10, 1, rich}, width);
+    layout.BreakLines(text, {Font::Standard().get(), 10, 1, rich}, width);
     std::vector<std::string> lines;
     for (const TextLayout::Line& line : layout.Lines()) {
         std::string& shown = lines.emplace_back();
@@ -123,8 +123,8 @@ TEST_F(TextTest, FindsLinkOnEveryLineItSpans) {
     text->Owner()->Box()->SetPivot({0, 1});
     text->Owner()->Box()->SetAnchoredPosition({0, 0});
     Loop::Step(0);
-    const auto linkAt = [&](Vec2 place) {
-        const Vec3 world = text->Owner()->PointToWorld(place);
+    const auto linkAt = [&](Vec2 position) {
+        const Vec3 world = text->Owner()->PointToWorld(position);
         return text->LinkAt(scene.camera->WorldToScreen(world), scene.camera);
     };
     EXPECT_EQ(linkAt({30, -12}), "a");

@@ -9,10 +9,10 @@ namespace engine {
 namespace {
 
 /// Collects the events that handlers receive, as "a b c".
-class Heard {
+class EventLog {
   public:
     void operator()(const std::string& what) { m_All += (m_All.empty() ? "" : " ") + what; }
-    std::string Taken() { return std::exchange(m_All, {}); }
+    std::string TakeLog() { return std::exchange(m_All, {}); }
 
   private:
     std::string m_All;
@@ -29,31 +29,31 @@ class ToggleTest : public TestScreen {
         for (const char* name : {"1", "2", "3"}) {
             Tab(name)->SetChecked(*name == '1');
             Tab(name)->onChanged.Add(
-                [this, name](bool on) { heard(name + std::string(on ? "+" : "-")); });
+                [this, name](bool on) { events(name + std::string(on ? "+" : "-")); });
         }
     }
     Toggle* Tab(const char* name) const { return Find<Toggle>(name); }
 
-    Heard heard;
+    EventLog events;
 };
 
 TEST_F(ToggleTest, ReportsUncheckBeforeCheck) {
     ShowTabs();
     Tab("3")->SetChecked(true);
-    EXPECT_EQ(heard.Taken(), "1- 3+");
+    EXPECT_EQ(events.TakeLog(), "1- 3+");
     EXPECT_TRUE(Pointer::Tap("2"));
-    EXPECT_EQ(heard.Taken(), "3- 2+");
+    EXPECT_EQ(events.TakeLog(), "3- 2+");
     EXPECT_TRUE(Pointer::Tap("2"));
-    EXPECT_EQ(heard.Taken(), "") << "a tap does not switch off the only one that is on";
+    EXPECT_EQ(events.TakeLog(), "") << "a tap does not switch off the only one that is on";
     Tab("1")->SetCheckedSilently(true);
-    EXPECT_EQ(heard.Taken(), "");
+    EXPECT_EQ(events.TakeLog(), "");
     EXPECT_FALSE(Tab("2")->IsChecked());
 }
 
 TEST_F(ToggleTest, AllowNoneLetsCheckedToggleBeUnchecked) {
     ShowTabs("allowNone='true'");
     EXPECT_TRUE(Pointer::Tap("1"));
-    EXPECT_EQ(heard.Taken(), "1-");
+    EXPECT_EQ(events.TakeLog(), "1-");
 }
 
 TEST_F(ToggleTest, ToggleActivatedWhileCheckedUnchecksOthers) {
@@ -61,9 +61,9 @@ TEST_F(ToggleTest, ToggleActivatedWhileCheckedUnchecksOthers) {
     m_Canvas->Find("3")->SetActive(false);
     Tab("3")->SetChecked(true);
     EXPECT_TRUE(Tab("1")->IsChecked());
-    heard.Taken();
+    events.TakeLog();
     m_Canvas->Find("3")->SetActive(true);
-    EXPECT_EQ(heard.Taken(), "1-");
+    EXPECT_EQ(events.TakeLog(), "1-");
 }
 
 class SliderTest : public TestScreen {
@@ -76,23 +76,23 @@ class SliderTest : public TestScreen {
             fields + "/><node name='fill' rect='fill'/><node name='handle' size='20 20'/></node>");
         slider = Find<Slider>("slider");
         slider->onChanged.Add([this](float value) {
-            heard(std::to_string(std::lround(value * 10)));
+            events(std::to_string(std::lround(value * 10)));
             slider->SetValue(value);  // as the game's screens do
         });
     }
     Slider* slider = nullptr;
-    Heard heard;
+    EventLog events;
 };
 
 TEST_F(SliderTest, FollowsTheFinger) {
     ShowSlider();
     Pointer::DragFromTo({375, 667}, {435, 667}, 2);
-    EXPECT_EQ(heard.Taken(), "50 65 80");
+    EXPECT_EQ(events.TakeLog(), "50 65 80");
     EXPECT_NEAR(m_Canvas->Find("slider/fill")->Box()->Size().x, 160, 0.01f);
 
     // The handle does not jump when it is grabbed at its side.
     Pointer::DragFromTo({440, 667}, {420, 667}, 1);
-    EXPECT_EQ(heard.Taken(), "70");
+    EXPECT_EQ(events.TakeLog(), "70");
 }
 
 TEST_F(SliderTest, ClampsToRangeAndRoundsToWholeNumbers) {
@@ -102,7 +102,7 @@ TEST_F(SliderTest, ClampsToRangeAndRoundsToWholeNumbers) {
     slider->SetValue(99);
     slider->SetValue(0.0f / 0.0f);
     slider->SetRange(2, 5);
-    EXPECT_EQ(heard.Taken(), "40 100 0 20");
+    EXPECT_EQ(events.TakeLog(), "40 100 0 20");
 }
 
 TEST_F(TestScreen, DisabledButtonConsumesTapWithoutClick) {
@@ -134,20 +134,20 @@ class InputFieldTest : public TestScreen {
             "/><node name='text' rect='fill'><Text rich='true'/></node>"
             "<node name='hint' rect='fill'><Text text='...'/></node></node>");
         field = Find<InputField>("field");
-        field->onChanged.Add([this](const std::string& text) { heard(text); });
-        field->onEndEdit.Add([this](const std::string& text) { heard("end:" + text); });
+        field->onChanged.Add([this](const std::string& text) { events(text); });
+        field->onEndEdit.Add([this](const std::string& text) { events("end:" + text); });
     }
     void Type(const char* text) {
         Input::FeedText(text);
         Loop::Step(0.02f);
     }
-    void Strike(KeyCode key) {
+    void PressKey(KeyCode key) {
         Input::FeedKey(key, true);
         Input::FeedKey(key, false);
         Loop::Run(0.1f);
     }
     InputField* field = nullptr;
-    Heard heard;
+    EventLog events;
 };
 
 TEST_F(InputFieldTest, WritingTextBackInHandlerReportsChangeOnce) {
@@ -155,7 +155,7 @@ TEST_F(InputFieldTest, WritingTextBackInHandlerReportsChangeOnce) {
     field->onChanged.Add([this](const std::string& text) { field->SetText(text); });
     field->SetText("name");
     field->SetText("name");
-    EXPECT_EQ(heard.Taken(), "name");
+    EXPECT_EQ(events.TakeLog(), "name");
 }
 
 TEST_F(InputFieldTest, AcceptsTypingUntilReturnOrTapOutside) {
@@ -167,32 +167,32 @@ TEST_F(InputFieldTest, AcceptsTypingUntilReturnOrTapOutside) {
     EXPECT_EQ(Find<Text>("field/text")->GetText(), "海<b>x");
     EXPECT_FALSE(Find<Text>("field/text")->IsRich()) << "players cannot use tags";
     EXPECT_FALSE(Find<Text>("field/hint")->IsOn());
-    Strike(KeyCode::Return);
+    PressKey(KeyCode::Return);
     Type("lost");
-    EXPECT_EQ(heard.Taken(), "海 海<b>x end:海<b>x");
+    EXPECT_EQ(events.TakeLog(), "海 海<b>x end:海<b>x");
     EXPECT_FALSE(field->IsEditing());
 
     EXPECT_TRUE(Pointer::Tap("field"));
     Type("!");
     Input::FeedText("?");  // in the same frame as the tap, as when a frame is slow
     Pointer::Tap(Vec2{5, 5});
-    EXPECT_EQ(heard.Taken(), "海<b>x! 海<b>x!? end:海<b>x!?");
+    EXPECT_EQ(events.TakeLog(), "海<b>x! 海<b>x!? end:海<b>x!?");
 }
 
 TEST_F(InputFieldTest, GivesKeyboardItsScreenPosition) {
     ShowField();
     EXPECT_TRUE(Pointer::Tap("field"));
-    const Vec2 place = OnScreenKeyboard::Current()->place;
-    EXPECT_NEAR(place.x, 750 / 2 - 300 / 2, 0.1f);
-    EXPECT_NEAR(place.y, 1334 / 2 - 40 / 2, 0.1f);
+    const Vec2 position = OnScreenKeyboard::Current()->position;
+    EXPECT_NEAR(position.x, 750 / 2 - 300 / 2, 0.1f);
+    EXPECT_NEAR(position.y, 1334 / 2 - 40 / 2, 0.1f);
 }
 
 TEST_F(InputFieldTest, EscapeRestoresOldText) {
     ShowField("text='old'");
     EXPECT_TRUE(Pointer::Tap("field"));
     Type("er");
-    Strike(KeyCode::Escape);
-    EXPECT_EQ(heard.Taken(), "older old end:old");
+    PressKey(KeyCode::Escape);
+    EXPECT_EQ(events.TakeLog(), "older old end:old");
 }
 
 struct Content {
@@ -245,11 +245,11 @@ TEST_F(InputFieldTest, CaretFollowsTypingAndLongTextScrolls) {
     EXPECT_LT(shown.size(), field->GetText().size());
     EXPECT_GT(caret(), 100);
     EXPECT_LE(caret(), 150);
-    Strike(KeyCode::Home);
-    Strike(KeyCode::Right);
+    PressKey(KeyCode::Home);
+    PressKey(KeyCode::Right);
     EXPECT_FLOAT_EQ(caret(), behindOne);
 
-    Strike(KeyCode::Return);
+    PressKey(KeyCode::Return);
     EXPECT_EQ(m_Canvas->Find("field/text/Caret"), nullptr);
     EXPECT_EQ(shown, field->GetText());
 }

@@ -10,42 +10,42 @@ namespace {
 
 std::string s_Log;
 
-void Note(const Component* component, const char* event) {
+void LogEvent(const Component* component, const char* event) {
     s_Log += (s_Log.empty() ? "" : " ") + component->Owner()->Name() + "." + event;
 }
 
 class TakesPress : public Component {
   public:
-    void PointerDown(PointerEvent&) override { Note(this, "down"); }
-    void PointerUp(PointerEvent&) override { Note(this, "up"); }
+    void PointerDown(PointerEvent&) override { LogEvent(this, "down"); }
+    void PointerUp(PointerEvent&) override { LogEvent(this, "up"); }
 };
 
 class TakesClicks : public Component {
   public:
-    void PointerClick(PointerEvent&) override { Note(this, "click"); }
+    void PointerClick(PointerEvent&) override { LogEvent(this, "click"); }
 };
 
 class TakesDrags : public Component {
   public:
-    void DragBegin(PointerEvent&) override { Note(this, "begin"); }
-    void DragEnd(PointerEvent&) override { Note(this, "end"); }
+    void DragBegin(PointerEvent&) override { LogEvent(this, "begin"); }
+    void DragEnd(PointerEvent&) override { LogEvent(this, "end"); }
 };
 
 class TakesAll : public Component {
   public:
-    void PointerDown(PointerEvent&) override { Note(this, "down"); }
-    void PointerUp(PointerEvent&) override { Note(this, "up"); }
-    void PointerClick(PointerEvent&) override { Note(this, "click"); }
-    void DragBegin(PointerEvent&) override { Note(this, "begin"); }
-    void DragEnd(PointerEvent&) override { Note(this, "end"); }
-    void Drop(PointerEvent&) override { Note(this, "drop"); }
+    void PointerDown(PointerEvent&) override { LogEvent(this, "down"); }
+    void PointerUp(PointerEvent&) override { LogEvent(this, "up"); }
+    void PointerClick(PointerEvent&) override { LogEvent(this, "click"); }
+    void DragBegin(PointerEvent&) override { LogEvent(this, "begin"); }
+    void DragEnd(PointerEvent&) override { LogEvent(this, "end"); }
+    void Drop(PointerEvent&) override { LogEvent(this, "drop"); }
 };
 
 class TakesHover : public Component {
   public:
-    void PointerEnter(PointerEvent&) override { Note(this, "enter"); }
-    void PointerExit(PointerEvent&) override { Note(this, "exit"); }
-    void Scroll(PointerEvent&) override { Note(this, "scroll"); }
+    void PointerEnter(PointerEvent&) override { LogEvent(this, "enter"); }
+    void PointerExit(PointerEvent&) override { LogEvent(this, "exit"); }
+    void Scroll(PointerEvent&) override { LogEvent(this, "scroll"); }
 };
 
 class ClosesOnPress : public Component {
@@ -87,7 +87,7 @@ class PointerTest : public TestScreen {
         s_Log.clear();
     }
 
-    static std::string Taken() { return std::exchange(s_Log, {}); }
+    static std::string TakeLog() { return std::exchange(s_Log, {}); }
 };
 
 struct Gesture {
@@ -102,7 +102,7 @@ TEST_P(PointerCases, EventsGoToNearestAncestorThatHandlesThem) {
     Show(kList);
     const std::string hover = "list.enter ";
     Pointer::DragFromTo(GetParam().from, GetParam().to, 2);
-    EXPECT_EQ(Taken(), hover + GetParam().expected);
+    EXPECT_EQ(TakeLog(), hover + GetParam().expected);
 }
 
 INSTANTIATE_TEST_SUITE_P(
@@ -138,7 +138,7 @@ TEST_F(PointerTest, ClickReachesAllHandlersWhenButtonHidesItself) {
     Find<Button>("close")->onClick.Add([] { Object::FindActive("close")->SetActive(false); });
     EXPECT_TRUE(Pointer::Tap("close"));
     EXPECT_FALSE(Object::FindActive("close"));
-    EXPECT_EQ(Taken(), "close.click");
+    EXPECT_EQ(TakeLog(), "close.click");
 }
 
 TEST_F(PointerTest, TracksFingersIndependently) {
@@ -150,7 +150,7 @@ TEST_F(PointerTest, TracksFingersIndependently) {
     Loop::Step(0.02f);
     Input::FeedPointer({150, 150}, false, 1);
     Loop::Step(0.02f);
-    EXPECT_EQ(Taken(),
+    EXPECT_EQ(TakeLog(),
               "list.enter slot.down slot.begin list.enter button.down button.up "
               "button.click list.exit");
 }
@@ -161,7 +161,7 @@ TEST_F(PointerTest, CancelledTouchEndsWithoutClick) {
     Loop::Step(0.02f);
     Input::FeedCancel(1);
     Loop::Step(0.02f);
-    EXPECT_EQ(Taken(), "list.enter button.down button.up list.exit");
+    EXPECT_EQ(TakeLog(), "list.enter button.down button.up list.exit");
 }
 
 TEST_F(PointerTest, CancelledDragDropsNothing) {
@@ -172,7 +172,7 @@ TEST_F(PointerTest, CancelledDragDropsNothing) {
     }
     Input::FeedCancel(0);
     Loop::Step(0.02f);
-    EXPECT_EQ(Taken(), "list.enter slot.down slot.begin slot.up slot.end");
+    EXPECT_EQ(TakeLog(), "list.enter slot.down slot.begin slot.up slot.end");
 }
 
 TEST_F(PointerTest, ReportsMouseEnterScrollAndExit) {
@@ -183,7 +183,7 @@ TEST_F(PointerTest, ReportsMouseEnterScrollAndExit) {
     Loop::Step(0.02f);
     Input::FeedPointer({50, 50}, false);
     Loop::Step(0.02f);
-    EXPECT_EQ(Taken(), "list.enter list.scroll list.exit");
+    EXPECT_EQ(TakeLog(), "list.enter list.scroll list.exit");
 }
 
 /// Takes all touches except those in a hole.
@@ -206,7 +206,7 @@ TEST_F(PointerTest, TapThroughMaskHoleReachesButtonBelow) {
           <node name="hole" anchors="0 0 0 0" pivot="0 0" pos="100 100" size="100 100"/></node>)");
     EXPECT_TRUE(Pointer::Tap("list/button"));
     EXPECT_FALSE(Pointer::Tap("list/slot"));
-    EXPECT_EQ(Taken(), "list.enter button.down button.up button.click");
+    EXPECT_EQ(TakeLog(), "list.enter button.down button.up button.click");
 }
 
 TEST_F(PointerTest, DoubleTapDoesNothingMoreWhenFirstTapOpenedOrClosedWindow) {
@@ -224,7 +224,7 @@ TEST_F(PointerTest, DoubleTapDoesNothingMoreWhenFirstTapOpenedOrClosedWindow) {
         Loop::Step(1);  // the window opens slowly, and the player has tapped meanwhile
         Pointer::Tap(place + Vec2{5, 0});
         EXPECT_TRUE(window->IsActive());
-        EXPECT_EQ(Taken(), "");
+        EXPECT_EQ(TakeLog(), "");
         Pointer::Tap({500, 50});
         EXPECT_FALSE(window->IsActive()) << "a tap elsewhere is meant for the dialog";
         Pointer::Tap({500, 50});
@@ -234,7 +234,7 @@ TEST_F(PointerTest, DoubleTapDoesNothingMoreWhenFirstTapOpenedOrClosedWindow) {
     Pointer::Tap({50, 50});
     Loop::Run(kAWhile);
     Pointer::Tap({50, 50});
-    EXPECT_EQ(Taken(), "buy.click");
+    EXPECT_EQ(TakeLog(), "buy.click");
 }
 
 TEST_F(PointerTest, DoubleTapThatDestroysWindowPressesNoButtonCloseBy) {
@@ -245,7 +245,7 @@ TEST_F(PointerTest, DoubleTapThatDestroysWindowPressesNoButtonCloseBy) {
     window->Get<Button>()->onClick.Add([window] { Destroy(window); });
     Pointer::Tap({110, 50});
     Pointer::Tap({90, 50});
-    EXPECT_EQ(Taken(), "");
+    EXPECT_EQ(TakeLog(), "");
 }
 
 TEST_F(PointerTest, QuickTapsCloseConsecutivePopUps) {

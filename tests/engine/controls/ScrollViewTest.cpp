@@ -21,7 +21,7 @@ class ScrollViewTest : public TestScreen {
         content = m_Canvas->Find("list/content")->Box();
         view->onMoved.Add([this](Vec2 position) {
             ++events;
-            told = position.y;
+            lastPosition = position.y;
         });
     }
     /// Counts the frames with events, until there are none for a second.
@@ -39,7 +39,7 @@ class ScrollViewTest : public TestScreen {
     ScrollView* view = nullptr;
     RectTransform* content = nullptr;
     int events = 0;
-    float told = -1;
+    float lastPosition = -1;
 };
 
 TEST_F(ScrollViewTest, ReportsMovementOncePerFrame) {
@@ -53,14 +53,14 @@ TEST_F(ScrollViewTest, ReportsMovementOncePerFrame) {
     Loop::Step(kFrame);
     Loop::Step(kFrame);
     EXPECT_EQ(events, 1);
-    EXPECT_FLOAT_EQ(told, 0.5f);
+    EXPECT_FLOAT_EQ(lastPosition, 0.5f);
 
     view->SetVerticalPosition(0);
     EXPECT_FLOAT_EQ(Offset(), 800);
     content->SetSize(Axis::Vertical, 1800);
     Loop::Step(kFrame);
     EXPECT_EQ(events, 2);
-    EXPECT_FLOAT_EQ(told, 0.5f);
+    EXPECT_FLOAT_EQ(lastPosition, 0.5f);
 }
 
 TEST_F(ScrollViewTest, FollowsFingerAndKeepsGlidingAfterRelease) {

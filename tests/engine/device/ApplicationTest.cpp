@@ -25,14 +25,14 @@ TEST_F(ApplicationTest, OpensWebAddressesOnly) {
 }
 
 TEST_F(ApplicationTest, RunReturnsFirstQuitReason) {
-    int told = 0;
-    const Callback<void()> tell = [&told] { ++told; };
-    Application::OnQuit().Add(tell);
+    int calls = 0;
+    const Callback<void()> countCall = [&calls] { ++calls; };
+    Application::OnQuit().Add(countCall);
     Application::Quit(Application::kRestart);
     Application::Quit("later");
     EXPECT_EQ(engine::Run(), "restart");
-    EXPECT_EQ(told, 1);
-    Application::OnQuit().Remove(tell);
+    EXPECT_EQ(calls, 1);
+    Application::OnQuit().Remove(countCall);
 }
 
 TEST_F(ApplicationTest, DeviceIdPersistsAcrossRestarts) {

@@ -61,7 +61,7 @@ class KeyboardCases : public testing::TestWithParam<Typing> {
     ~KeyboardCases() override { Input::Reset(); }
 };
 
-void Strike(KeyCode key) {
+void PressKey(KeyCode key) {
     Input::FeedKey(key, true);
     Input::FeedKey(key, false);
 }
@@ -79,31 +79,31 @@ INSTANTIATE_TEST_SUITE_P(Input, KeyboardCases,
                                          Typing{"Backspace",
                                                 [] {
                                                     Input::FeedText("海c");
-                                                    Strike(KeyCode::Backspace);
-                                                    Strike(KeyCode::Backspace);
+                                                    PressKey(KeyCode::Backspace);
+                                                    PressKey(KeyCode::Backspace);
                                                     Input::FeedText("d");
                                                 },
                                                 "abd"},
                                          Typing{"Caret",
                                                 [] {
-                                                    Strike(KeyCode::Left);
+                                                    PressKey(KeyCode::Left);
                                                     Input::FeedText("海");
-                                                    Strike(KeyCode::Home);
-                                                    Strike(KeyCode::Delete);
-                                                    Strike(KeyCode::End);
+                                                    PressKey(KeyCode::Home);
+                                                    PressKey(KeyCode::Delete);
+                                                    PressKey(KeyCode::End);
                                                     Input::FeedText("!");
                                                 },
                                                 "海b!"},
                                          Typing{"CutAndPaste",
                                                 [] {
                                                     Input::FeedKey(KeyCode::Control, true);
-                                                    Strike(KeyCode::A);
-                                                    Strike(KeyCode::X);
-                                                    Strike(KeyCode::V);
-                                                    Strike(KeyCode::V);
-                                                    Strike(KeyCode::A);
+                                                    PressKey(KeyCode::A);
+                                                    PressKey(KeyCode::X);
+                                                    PressKey(KeyCode::V);
+                                                    PressKey(KeyCode::V);
+                                                    PressKey(KeyCode::A);
                                                     Input::FeedKey(KeyCode::Control, false);
-                                                    Strike(KeyCode::Left);
+                                                    PressKey(KeyCode::Left);
                                                     Input::FeedText("!");
                                                 },
                                                 "!abab"},
@@ -118,13 +118,13 @@ INSTANTIATE_TEST_SUITE_P(Input, KeyboardCases,
                                                 "!"},
                                          Typing{"NewLine",
                                                 [] {
-                                                    Strike(KeyCode::Return);
+                                                    PressKey(KeyCode::Return);
                                                     Input::FeedText("c");
                                                 },
                                                 "ab\nc", true},
                                          Typing{"NothingAfterTheEnd",
                                                 [] {
-                                                    Strike(KeyCode::Return);
+                                                    PressKey(KeyCode::Return);
                                                     Input::FeedText("c");
                                                 },
                                                 "ab"}),

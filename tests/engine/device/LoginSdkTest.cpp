@@ -10,18 +10,18 @@ namespace {
 
 class Game : public LoginSdkListener {
   public:
-    std::string heard;
+    std::string log;
 
-    void onInitSuccess() override { heard += "ready "; }
-    void onInitFailed(const SdkError& error) override { heard += "not ready: " + error.errMsg; }
-    void onLoginSuccess(const SdkUser& user) override { heard += user.uid + ":" + user.token; }
-    void onLoginFailed(const SdkError& error) override { heard += "failed: " + error.errMsg; }
+    void onInitSuccess() override { log += "ready "; }
+    void onInitFailed(const SdkError& error) override { log += "not ready: " + error.errMsg; }
+    void onLoginSuccess(const SdkUser& user) override { log += user.uid + ":" + user.token; }
+    void onLoginFailed(const SdkError& error) override { log += "failed: " + error.errMsg; }
     void onLogoutSuccess() override {
-        heard += "out ";
+        log += "out ";
         LoginSdk::Login();
     }
-    void onPrivaceAgree() override { heard += "agreed"; }
-    void onPrivaceRefuse() override { heard += "refused"; }
+    void onPrivaceAgree() override { log += "agreed"; }
+    void onPrivaceRefuse() override { log += "refused"; }
 };
 
 class LoginSdkTest : public testing::Test {
@@ -32,9 +32,9 @@ class LoginSdkTest : public testing::Test {
     }
     ~LoginSdkTest() override { LoginSdk::Reset(); }
 
-    std::string Stepped() {
+    std::string StepAndTakeLog() {
         Loop::Step(0.02f);
-        return std::exchange(m_Game.heard, {});
+        return std::exchange(m_Game.log, {});
     }
 
     Game m_Game;
@@ -43,28 +43,28 @@ class LoginSdkTest : public testing::Test {
 TEST_F(LoginSdkTest, AnswersOnceInALaterFrame) {
     LoginSdk::SetListener(&m_Game);
     LoginSdk::Login();
-    EXPECT_EQ(m_Game.heard, "");
-    EXPECT_EQ(Stepped(), "player1:token-of-player1");
-    EXPECT_EQ(Stepped(), "");
+    EXPECT_EQ(m_Game.log, "");
+    EXPECT_EQ(StepAndTakeLog(), "player1:token-of-player1");
+    EXPECT_EQ(StepAndTakeLog(), "");
 
     LoginSdk::Logout();
-    EXPECT_EQ(Stepped(), "out ")
+    EXPECT_EQ(StepAndTakeLog(), "out ")
         << "a login requested by the handler is answered in a later frame, too";
     LoginSdk::GetScript().uid = "player2";
-    EXPECT_EQ(Stepped(), "player1:token-of-player1");
+    EXPECT_EQ(StepAndTakeLog(), "player1:token-of-player1");
 }
 
 TEST_F(LoginSdkTest, KeepsAnswersUntilListenerIsSet) {
     LoginSdk::Initialise();
-    Stepped();
+    StepAndTakeLog();
     LoginSdk::SetListener(&m_Game);
-    EXPECT_EQ(Stepped(), "ready ");
+    EXPECT_EQ(StepAndTakeLog(), "ready ");
     {
         Game gone;
         LoginSdk::SetListener(&gone);
     }
     LoginSdk::Login();
-    EXPECT_EQ(Stepped(), "");
+    EXPECT_EQ(StepAndTakeLog(), "");
 }
 
 TEST_F(LoginSdkTest, ReportsScriptedErrors) {
@@ -72,21 +72,21 @@ TEST_F(LoginSdkTest, ReportsScriptedErrors) {
     LoginSdk::GetScript().initError = "no network";
     LoginSdk::GetScript().loginError = "banned";
     LoginSdk::Initialise();
-    EXPECT_EQ(Stepped(), "not ready: no network");
+    EXPECT_EQ(StepAndTakeLog(), "not ready: no network");
     LoginSdk::Login();
-    EXPECT_EQ(Stepped(), "failed: banned");
+    EXPECT_EQ(StepAndTakeLog(), "failed: banned");
 }
 
 TEST_F(LoginSdkTest, AsksForPrivacyConsentUnlessScripted) {
     LoginSdk::SetListener(&m_Game);
     LoginSdk::OpenPrivacyDialog();
-    EXPECT_EQ(Stepped(), "") << "there is no dialog to ask the player";
+    EXPECT_EQ(StepAndTakeLog(), "") << "there is no dialog to ask the player";
     LoginSdk::SetPrivacyDialog([] { LoginSdk::AnswerPrivacy(false); });
     LoginSdk::OpenPrivacyDialog();
-    EXPECT_EQ(Stepped(), "refused");
+    EXPECT_EQ(StepAndTakeLog(), "refused");
     LoginSdk::GetScript().agreesToPrivacy = true;
     LoginSdk::OpenPrivacyDialog();
-    EXPECT_EQ(Stepped(), "agreed");
+    EXPECT_EQ(StepAndTakeLog(), "agreed");
 }
 
 }  // namespace

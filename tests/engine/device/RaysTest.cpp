@@ -15,7 +15,7 @@ class RaysTest : public testing::Test {
     ~RaysTest() override { Loop::Reset(); }
 
     template <class Shape>
-    static Object* Place(const char* name, Vec3 position) {
+    static Object* AddShape(const char* name, Vec3 position) {
         Object* object = Object::Create(name);
         object->SetPosition(position);
         object->Add<Shape>();
@@ -28,8 +28,8 @@ class RaysTest : public testing::Test {
 };
 
 TEST_F(RaysTest, HitNearestEnabledCollider) {
-    Place<BoxCollider>("ground", {0, 0, 0})->SetLocalScale({20, 1, 20});
-    Object* tower = Place<SphereCollider>("tower", {3, 4, 0});
+    AddShape<BoxCollider>("ground", {0, 0, 0})->SetLocalScale({20, 1, 20});
+    Object* tower = AddShape<SphereCollider>("tower", {3, 4, 0});
     EXPECT_EQ(HitFrom({0, 10, 0}), "ground");
     EXPECT_EQ(HitFrom({3.4f, 10, 0}), "tower");
     EXPECT_EQ(HitFrom({3.6f, 10, 0}), "ground");
@@ -47,7 +47,7 @@ TEST_F(RaysTest, HitNearestEnabledCollider) {
 }
 
 TEST_F(RaysTest, HitRotatedBoxes) {
-    Object* wall = Place<BoxCollider>("wall", {0, 0, 0});
+    Object* wall = AddShape<BoxCollider>("wall", {0, 0, 0});
     wall->Get<BoxCollider>()->size = {10, 1, 1};
     EXPECT_EQ(HitFrom({4, 9, 0}), "wall");
     EXPECT_EQ(HitFrom({0, 9, 4}), "");
@@ -57,7 +57,7 @@ TEST_F(RaysTest, HitRotatedBoxes) {
 }
 
 TEST_F(RaysTest, IgnoreLayersOutsideMask) {
-    Object* box = Place<BoxCollider>("box", {0, 0, 0});
+    Object* box = AddShape<BoxCollider>("box", {0, 0, 0});
     box->SetLayer(2);
     EXPECT_EQ(HitFrom({0, 9, 0}), "");
     EXPECT_EQ(HitFrom({0, 9, 0}, 1u << 2), "box");

@@ -42,7 +42,7 @@ class Materials : public testing::Test {
         auto* camera = eye->Add<Camera>();
         camera->orthographic = true;
         camera->size = 1;
-        sprite->sprite = Sprite::Whole(Flag());
+        sprite->sprite = Sprite::FromTexture(Flag());
         sprite->size = {1, 1};
     }
     ~Materials() override {
@@ -61,15 +61,15 @@ class Materials : public testing::Test {
         return drawn[static_cast<size_t>(row * 2 * kSize + x + kSize / 2)];
     }
     /// Returns the fraction of the picture that is visible between two heights.
-    float Seen(int from = 0, int to = kSize) {
+    float VisibleFraction(int from = 0, int to = kSize) {
         Loop::Step(1 / 30.0f);
         const auto drawn = Rasterise(CurrentDrawList(), 2 * kSize, 2 * kSize);
-        int seen = 0;
+        int visible = 0;
         for (int y = from; y < to; ++y)
             for (int x = 0; x < kSize; ++x)
-                seen += drawn[static_cast<size_t>((2 * kSize - 1 - y - kSize / 2) * 2 * kSize + x +
-                                                  kSize / 2)] != kNothing;
-        return static_cast<float>(seen) / static_cast<float>((to - from) * kSize);
+                visible += drawn[static_cast<size_t>((2 * kSize - 1 - y - kSize / 2) * 2 * kSize +
+                                                     x + kSize / 2)] != kNothing;
+        return static_cast<float>(visible) / static_cast<float>((to - from) * kSize);
     }
 
     Object* object = Object::Create("picture");
@@ -80,26 +80,26 @@ class Materials : public testing::Test {
 TEST_F(Materials, ApplyDissolveParameters) {
     for (const char* name : {"_BurnAmount", "_Threshold", "_DissolvePercentage"}) {
         sprite->Overrides().Set(name, 0.5f);
-        EXPECT_THAT(Seen(), AllOf(Gt(0.3f), Lt(0.7f))) << name;
+        EXPECT_THAT(VisibleFraction(), AllOf(Gt(0.3f), Lt(0.7f))) << name;
         sprite->Overrides().Set(name, 1.0f);
-        EXPECT_EQ(Seen(), 0) << name;
+        EXPECT_EQ(VisibleFraction(), 0) << name;
         sprite->Overrides().Clear();
     }
-    EXPECT_EQ(Seen(), 1);
+    EXPECT_EQ(VisibleFraction(), 1);
     sprite->dissolve = 0.9f;
-    EXPECT_THAT(Seen(), AllOf(Gt(0), Lt(0.25f)));
+    EXPECT_THAT(VisibleFraction(), AllOf(Gt(0), Lt(0.25f)));
     sprite->dissolve = 0;
     material->Set("_DissolveHighThreshold", 0.5f);
-    EXPECT_THAT(Seen(kSize * 3 / 4, kSize), Lt(0.1f));
-    EXPECT_THAT(Seen(0, kSize / 4), Gt(0.9f));
+    EXPECT_THAT(VisibleFraction(kSize * 3 / 4, kSize), Lt(0.1f));
+    EXPECT_THAT(VisibleFraction(0, kSize / 4), Gt(0.9f));
 }
 
 /// Copies are kept only briefly, as a moving mask needs a new one every frame.
 TEST_F(Materials, CacheModifiedPicturesForOneSecondAfterLastUse) {
     const auto flag = Flag();
-    const auto useAt = [&](double time, int gone) {
+    const auto useAt = [&](double time, int dissolved) {
         Clock::SetRealTime(time);
-        return std::weak_ptr(Retouch{.gone = gone}.Of(*flag));
+        return std::weak_ptr(Retouch{.dissolved = dissolved}.ApplyTo(*flag));
     };
     const auto first = useAt(100, 1);
     EXPECT_EQ(useAt(100.9, 1).lock(), first.lock());
@@ -173,7 +173,7 @@ TEST_F(Materials, DrawOutlineOnlyAroundOpaquePictures) {
     EXPECT_EQ(At(20, kSize + 2), 0xffff0000);
     EXPECT_EQ(At(20, 20), 0xff000080);
     EXPECT_EQ(At(-6, 20), kNothing);
-    sprite->sprite = Sprite::Whole(Flag(100));
+    sprite->sprite = Sprite::FromTexture(Flag(100));
     EXPECT_EQ(At(-2, 20), kNothing) << "too transparent for an outline";
 }
 
@@ -181,17 +181,17 @@ TEST_F(Materials, WorkOnCanvasImages) {
     Object* canvas = Object::Create("canvas");
     canvas->Add<Canvas>();
     auto* image = Object::Create("image", canvas)->Add<Image>();
-    image->SetSprite(Sprite::Whole(Flag()));
+    image->SetSprite(Sprite::FromTexture(Flag()));
     image->Box()->SetSizeDelta({kSize, kSize});
     object->SetActive(false);
-    const auto worn = std::make_shared<Material>();
-    image->SetMaterial(worn);
-    const float all = Seen();
+    const auto imageMaterial = std::make_shared<Material>();
+    image->SetMaterial(imageMaterial);
+    const float all = VisibleFraction();
     ASSERT_GT(all, 0);
-    worn->Set("_Brightness", 2.0f);
+    imageMaterial->Set("_Brightness", 2.0f);
     EXPECT_EQ(At(kSize / 2 - 4, kSize / 2), 0xff0000ff);
-    worn->Set("_DissolvePercentage", 0.5f);
-    EXPECT_THAT(Seen(), AllOf(Gt(0), Lt(0.8f * all)));
+    imageMaterial->Set("_DissolvePercentage", 0.5f);
+    EXPECT_THAT(VisibleFraction(), AllOf(Gt(0), Lt(0.8f * all)));
 }
 
 }  // namespace

@@ -57,7 +57,7 @@ TEST(Rasteriser, SkipsShapesWithInvalidCoordinates) {
 
 using Pixel = std::array<float, 4>;
 
-Pixel Split(uint32_t colour) {
+Pixel ToPixel(uint32_t colour) {
     Pixel pixel;
     for (int i = 0; i < 4; ++i) pixel[i] = static_cast<float>(colour >> 8 * i & 255);
     return pixel;
@@ -65,11 +65,11 @@ Pixel Split(uint32_t colour) {
 
 /// `clearEdge` is the width of its transparent edges.
 std::shared_ptr<Texture> Noise(int width, int height, int clearEdge = 0) {
-    std::mt19937 chance(1);
+    std::mt19937 random(1);
     std::vector<uint32_t> pixels(static_cast<size_t>(width * height));
     for (int i = 0; i < width * height; ++i) {
         const int x = i % width, y = i / width;
-        const uint32_t pixel = chance();
+        const uint32_t pixel = random();
         const bool isClear = std::min({x, y, width - 1 - x, height - 1 - y}) < clearEdge;
         pixels[static_cast<size_t>(i)] = isClear ? pixel & 0x00ffffff : pixel;
     }
@@ -104,21 +104,21 @@ struct Picture {
             for (int column = 0; column < texture.Width(); ++column) {
                 const float weight = std::max(0.0f, 1 - std::abs(x - column)) *
                                      std::max(0.0f, 1 - std::abs(y - row));
-                const Pixel one = Split(texture.Pixels()[row * texture.Width() + column]);
-                for (int i = 0; i < 4; ++i) sum[i] += one[i] * weight;
+                const Pixel texel = ToPixel(texture.Pixels()[row * texture.Width() + column]);
+                for (int i = 0; i < 4; ++i) sum[i] += texel[i] * weight;
             }
         return sum;
     }
 
     /// Returns nullopt near the edges and outside.
-    std::optional<Pixel> At(Vec2 middle, const Texture& texture, Pixel below) const {
+    std::optional<Pixel> At(Vec2 middle, const Texture& texture, Pixel background) const {
         const Vec2 from = middle - corner;
         const float size = across.x * up.y - across.y * up.x;
         const float u = (from.x * up.y - from.y * up.x) / size;
         const float v = (across.x * from.y - across.y * from.x) / size;
         if (std::min(u, v) < 0.02f || std::max(u, v) > 0.98f) return std::nullopt;
         Pixel pixel = TexelAt(texture, u * width - 0.5f, (1 - v) * height - 0.5f);
-        const Pixel low = Split(colour), high = Split(colourAbove);
+        const Pixel low = ToPixel(colour), high = ToPixel(colourAbove);
         for (int i = 0; i < 4; ++i) pixel[i] *= Lerp(low[i], high[i], v) / 255;
         if (grey)
             pixel[0] = pixel[1] = pixel[2] =
@@ -126,7 +126,7 @@ struct Picture {
         const float alpha = pixel[3] / 255;
         for (int i = 0; i < 3; ++i)
             pixel[i] = std::min(
-                255.0f, below[i] * (blend == Blend::Alpha ? 1 - alpha : 1) + pixel[i] * alpha);
+                255.0f, background[i] * (blend == Blend::Alpha ? 1 - alpha : 1) + pixel[i] * alpha);
         return pixel;
     }
 };
@@ -178,24 +178,25 @@ TEST(Rasteriser, DrawsTransformedPicturesWithExpectedColours) {
     };
     constexpr int kWidth = 320, kHeight = 45;
     constexpr float kRounding = 2.5f;
-    constexpr uint32_t kBelow = 0xff604020;
+    constexpr uint32_t kBackground = 0xff604020;
     for (const Picture& picture : pictures) {
         const auto texture = Noise(picture.width, picture.height, picture.clearEdge);
         DrawList list;
         list.Clear({0x20 / 255.0f, 0x40 / 255.0f, 0x60 / 255.0f, 1});
         picture.AddTo(list, texture);
         const std::vector<uint32_t> drawn = Rasterise(list, kWidth, kHeight);
-        int seen = 0;
+        int compared = 0;
         float worst = 0;
         for (int i = 0; i < kWidth * kHeight; ++i) {
             const Vec2 middle{i % kWidth + 0.5f, kHeight - i / kWidth - 0.5f};
-            const auto wanted = picture.At(middle, *texture, Split(kBelow));
-            if (!wanted) continue;
-            ++seen;
+            const auto expected = picture.At(middle, *texture, ToPixel(kBackground));
+            if (!expected) continue;
+            ++compared;
             for (int channel = 0; channel < 3; ++channel)
-                worst = std::max(worst, std::abs(Split(drawn[i])[channel] - (*wanted)[channel]));
+                worst =
+                    std::max(worst, std::abs(ToPixel(drawn[i])[channel] - (*expected)[channel]));
         }
-        EXPECT_GT(seen, 30) << picture.name;
+        EXPECT_GT(compared, 30) << picture.name;
         EXPECT_LE(worst, kRounding) << picture.name;
     }
 }
@@ -302,29 +303,29 @@ class HidingTest : public testing::Test {
 };
 
 TEST_F(HidingTest, SkippingHiddenPicturesDoesNotChangeResult) {
-    std::mt19937 chance(1);
-    const auto between = [&](int least, int most) {
-        return static_cast<float>(least) +
-               static_cast<float>(chance() % 256 * (most - least)) / 256;
+    std::mt19937 random(1);
+    const auto randomBetween = [&](int min, int max) {
+        return static_cast<float>(min) + static_cast<float>(random() % 256 * (max - min)) / 256;
     };
-    Rasteriser kept;
+    Rasteriser rasteriser;
     for (int round = 0; round < 100; ++round) {
-        if (areas.size() > 8) areas.erase(areas.begin() + chance() % 8);
-        areas.push_back(
-            {between(-100, 250), between(-100, 150), between(-300, 300), between(9, 300)});
-        kept.Draw(List(true), kWidth, kHeight);
-        ASSERT_EQ(kept.Pixels(), Rasterise(List(false), kWidth, kHeight)) << round;
+        if (areas.size() > 8) areas.erase(areas.begin() + random() % 8);
+        areas.push_back({randomBetween(-100, 250), randomBetween(-100, 150),
+                         randomBetween(-300, 300), randomBetween(9, 300)});
+        rasteriser.Draw(List(true), kWidth, kHeight);
+        ASSERT_EQ(rasteriser.Pixels(), Rasterise(List(false), kWidth, kHeight)) << round;
     }
 }
 
 TEST_F(HidingTest, DoesNotRedrawMovementBehindOpaquePicture) {
     areas = {{100, 80, 50, 50}, {0, 0, kWidth, kHeight}};
-    Rasteriser kept;
-    kept.Draw(List(true), kWidth, kHeight);
+    Rasteriser rasteriser;
+    rasteriser.Draw(List(true), kWidth, kHeight);
     areas[0].x += 9;
-    EXPECT_THAT(kept.Draw(List(true), kWidth, kHeight), testing::Each(testing::Truly(IsEmpty)));
+    EXPECT_THAT(rasteriser.Draw(List(true), kWidth, kHeight),
+                testing::Each(testing::Truly(IsEmpty)));
     areas[0].x = 0;
-    EXPECT_THAT(kept.Draw(List(true), kWidth, kHeight),
+    EXPECT_THAT(rasteriser.Draw(List(true), kWidth, kHeight),
                 testing::Contains(testing::Not(testing::Truly(IsEmpty))));
 }
 

@@ -54,7 +54,7 @@ class SceneDrawing : public testing::Test {
         return reds;
     }
 
-    std::shared_ptr<Sprite> m_Sprite = Sprite::Whole(std::make_shared<Texture>(100, 100));
+    std::shared_ptr<Sprite> m_Sprite = Sprite::FromTexture(std::make_shared<Texture>(100, 100));
     Camera* m_Camera = nullptr;
 };
 
@@ -147,8 +147,8 @@ TEST_F(SceneDrawing, AppliesTextureTilingAndOffset) {
 
 class Watcher : public Component {
   public:
-    void Seen() override { log += "seen "; }
-    void Unseen() override { log += "unseen "; }
+    void BecameVisible() override { log += "seen "; }
+    void BecameInvisible() override { log += "unseen "; }
     std::string log;
 };
 
@@ -206,15 +206,16 @@ TEST_F(SceneDrawing, CameraConvertsBetweenWorldAndScreen) {
         EXPECT_NEAR(screen.z, 4, 1e-5f);
         EXPECT_NEAR((m_Camera->ScreenToWorld(screen) - point).Length(), 0, 1e-4f);
         const Ray ray = m_Camera->ScreenToRay(screen);
-        const Vec3 way = point - ray.origin;
-        EXPECT_NEAR((way - ray.direction * way.Length()).Length(), 0, 1e-3f);
+        const Vec3 offset = point - ray.origin;
+        EXPECT_NEAR((offset - ray.direction * offset.Length()).Length(), 0, 1e-3f);
     }
 }
 
 TEST_F(SceneDrawing, CameraDrawsIntoItsTargetBeforeTheScreen) {
     // Transparent pixels beside red ones are red, too, so that no edge becomes dark.
     constexpr uint32_t kOpaqueRed = 0xff0000ff, kHalfRed = 0x800000ff, kClearRed = 0x000000ff;
-    m_Sprite = Sprite::Whole(std::make_shared<Texture>(1, 1, std::vector<uint32_t>{0xffffffff}));
+    m_Sprite =
+        Sprite::FromTexture(std::make_shared<Texture>(1, 1, std::vector<uint32_t>{0xffffffff}));
     m_Sprite->pixelsPerUnit = 1;
     const auto target = std::make_shared<Texture>(4, 2);
     Camera* inset = AddCamera(1);
@@ -226,7 +227,7 @@ TEST_F(SceneDrawing, CameraDrawsIntoItsTargetBeforeTheScreen) {
     SpriteRenderer* mark = AddSprite(255, {0.5f, 0.5f, 0});
     mark->Owner()->SetLayer(LayerByName("Water"));
     SpriteRenderer* display = AddSprite(255);
-    display->sprite = Sprite::Whole(target);
+    display->sprite = Sprite::FromTexture(target);
     display->sprite->pixelsPerUnit = 0.4f;  // as wide as the screen
 
     Loop::Step(kFrame);

@@ -28,22 +28,22 @@ class DialogTest : public TestScreen, public LoginSdkListener {
     }
     ~DialogTest() override { LoginSdk::Reset(); }
 
-    void onPrivaceAgree() override { heard += "agreed"; }
-    void onPrivaceRefuse() override { heard += "refused"; }
+    void onPrivaceAgree() override { log += "agreed"; }
+    void onPrivaceRefuse() override { log += "refused"; }
 
-    std::string heard;
+    std::string log;
 };
 
 TEST_F(DialogTest, AnswerHandlerMayOpenNextDialog) {
     auto* dialog = FrameworkComponent::Find<DialogComponent>();
-    const DialogComponent::Question again{"", "again", "", "", [this] { heard += "again"; }, {}};
+    const DialogComponent::Question again{"", "again", "", "", [this] { log += "again"; }, {}};
     dialog->Open({"Update", "now?", "Yes", "No", [=] { dialog->Open(again); }, {}});
     EXPECT_EQ(Find<Text>("dialog/message")->GetText(), "now?");
     EXPECT_EQ(Find<Text>("dialog/no")->GetText(), "No");
     EXPECT_TRUE(Pointer::Tap("yes"));
     EXPECT_EQ(Find<Text>("dialog/message")->GetText(), "again");
     EXPECT_TRUE(Pointer::Tap("yes"));
-    EXPECT_EQ(heard, "again");
+    EXPECT_EQ(log, "again");
     EXPECT_FALSE(dialog->IsOpen());
 }
 
@@ -51,14 +51,14 @@ TEST_F(DialogTest, ReportsPrivacyChoiceOfPlayer) {
     LoginSdk::OpenPrivacyDialog();
     EXPECT_EQ(Find<Text>("dialog/message")->GetText(), "同意吗？");
     Loop::Step(0.1f);
-    EXPECT_EQ(heard, "");
+    EXPECT_EQ(log, "");
     EXPECT_TRUE(Pointer::Tap("no"));
     Loop::Step(0.1f);
-    EXPECT_EQ(heard, "refused");
+    EXPECT_EQ(log, "refused");
     LoginSdk::OpenPrivacyDialog();
     EXPECT_TRUE(Pointer::Tap("yes"));
     Loop::Step(0.1f);
-    EXPECT_EQ(heard, "refusedagreed");
+    EXPECT_EQ(log, "refusedagreed");
 }
 
 }  // namespace

@@ -19,7 +19,7 @@ using testing::IsEmpty;
 
 std::string s_Log;
 
-std::string Stepped() {
+std::string StepAndTakeLog() {
     Loop::Step(0.02f);
     return std::exchange(s_Log, {});
 }
@@ -42,10 +42,11 @@ struct Knock {
 class Listener {
   public:
     explicit Listener(EventComponent& events) : m_Events(events) {}
-    Callback<void(const Knock&)> handler = Callback<void(const Knock&)>::Of<&Listener::Hear>(this);
+    Callback<void(const Knock&)> handler =
+        Callback<void(const Knock&)>::Of<&Listener::OnKnock>(this);
 
   private:
-    void Hear(const Knock& knock) {
+    void OnKnock(const Knock& knock) {
         s_Log += std::to_string(knock.times);
         m_Events.Unsubscribe(handler);
         m_Events.Fire(Knock{knock.times - 1});
@@ -62,8 +63,8 @@ TEST_F(FrameworkTest, EventsReachEachSubscriberOnce) {
     events.Subscribe<Knock>([](const Knock&) { s_Log += "!"; });
     events.Fire(Knock{2});
     EXPECT_EQ(s_Log, "");
-    EXPECT_EQ(Stepped(), "2!") << "an exception does not affect other subscribers";
-    EXPECT_EQ(Stepped(), "!") << "the first has unsubscribed";
+    EXPECT_EQ(StepAndTakeLog(), "2!") << "an exception does not affect other subscribers";
+    EXPECT_EQ(StepAndTakeLog(), "!") << "the first has unsubscribed";
 }
 
 class Second;
@@ -90,9 +91,9 @@ class Second : public Procedure {
 TEST_F(FrameworkTest, ProceduresChangeOnlyAfterUpdate) {
     m_Framework->Add<ProcedureComponent>()->Begin<First>();
     EXPECT_EQ(std::exchange(s_Log, {}), "+1 ");
-    EXPECT_EQ(Stepped(), "1 -1 +2 ");
-    EXPECT_EQ(Stepped(), "found ");
-    EXPECT_EQ(Stepped(), "nothing ");
+    EXPECT_EQ(StepAndTakeLog(), "1 -1 +2 ");
+    EXPECT_EQ(StepAndTakeLog(), "found ");
+    EXPECT_EQ(StepAndTakeLog(), "nothing ");
 }
 
 TEST_F(FrameworkTest, ReportsSceneLoadResultsAndListsLoadedScenes) {
@@ -108,14 +109,14 @@ TEST_F(FrameworkTest, ReportsSceneLoadResultsAndListsLoadedScenes) {
         [](const SceneLoadFailure& event) { s_Log += "no " + event.path; });
 
     scenes.LoadScene("town.scene", this);
-    EXPECT_EQ(Stepped(), "");
-    EXPECT_EQ(Stepped(), "town.scene mine");
+    EXPECT_EQ(StepAndTakeLog(), "");
+    EXPECT_EQ(StepAndTakeLog(), "town.scene mine");
     EXPECT_THAT(scenes.LoadedScenes(), ElementsAre("town.scene"));
     scenes.UnloadScene("town.scene");
     scenes.LoadScene("wood.scene", this);
-    Stepped();
+    StepAndTakeLog();
     EXPECT_THAT(scenes.LoadedScenes(), IsEmpty());
-    EXPECT_EQ(Stepped(), "no wood.scene");
+    EXPECT_EQ(StepAndTakeLog(), "no wood.scene");
     TextAssets::SetRoots({});
 }
 
@@ -124,7 +125,7 @@ TEST_F(FrameworkTest, ResourcesAreReadyInALaterFrame) {
     EXPECT_EQ(resources->Mode(), ResourceMode::Package);
     resources->Initialise([] { s_Log += "ready"; });
     EXPECT_EQ(s_Log, "");
-    EXPECT_EQ(Stepped(), "ready");
+    EXPECT_EQ(StepAndTakeLog(), "ready");
 }
 
 TEST_F(FrameworkTest, FindsComponentsUntilTheyAreDestroyed) {

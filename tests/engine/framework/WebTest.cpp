@@ -15,12 +15,12 @@
 #include "engine/objects/Object.h"
 
 /// Replaces the system's function, to add a name for which no name server answers.
-extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* wanted,
+extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* hints,
                            addrinfo** found) {
-    static const auto look =
+    static const auto original =
         reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
     if (!name || std::string_view(name) != "silent.example")
-        return look(name, service, wanted, found);
+        return original(name, service, hints, found);
     std::this_thread::sleep_for(std::chrono::seconds(2));
     return EAI_AGAIN;
 }
@@ -37,19 +37,19 @@ std::string Serve(const std::string& request) {
     if (request.find(" /to-file ") != std::string::npos)
         return "HTTP/1.1 302 Found\r\nLocation: file:///etc/passwd\r\nContent-Length: 0\r\n\r\n";
     if (request.find(" /missing ") != std::string::npos)
-        return WebServer::Page("no such page", "404 Not Found");
+        return WebServer::MakeResponse("no such page", "404 Not Found");
     if (request.find(" /broken ") != std::string::npos)
         return "HTTP/1.1 200 OK\r\nContent-Length: 10\r\n\r\nhalf";
-    if (request.find(" /short ") != std::string::npos) return WebServer::Page("12345");
-    return WebServer::Page(request);
+    if (request.find(" /short ") != std::string::npos) return WebServer::MakeResponse("12345");
+    return WebServer::MakeResponse(request);
 }
 
 class Visitor : public Component {
   public:
-    std::string seen;
+    std::string body;
     Routine Visit(WebRequest request) {
         co_await request.Done();
-        seen = request->body;
+        body = request->body;
     }
 };
 
@@ -62,8 +62,8 @@ class WebTest : public testing::Test {
     }
 
     static void StepUntil(const std::function<bool()>& isDone) {
-        const auto giveUp = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-        while (!isDone() && std::chrono::steady_clock::now() < giveUp) Loop::Step(0.01f);
+        const auto deadline = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        while (!isDone() && std::chrono::steady_clock::now() < deadline) Loop::Step(0.01f);
     }
     static const WebRequest& Done(const WebRequest& request) {
         StepUntil([&] { return request->isDone; });
@@ -107,15 +107,15 @@ TEST_F(WebTest, ReportsHttpAndConnectionErrors) {
 }
 
 TEST_F(WebTest, EnforcesTrustedAddressesAndSizeLimit) {
-    const auto ask = [this](const char* path, const WebTerms& terms) {
-        return Done(Web::Get(m_Server / path, {}, {}, terms))->error;
+    const auto ask = [this](const char* path, const WebLimits& limits) {
+        return Done(Web::Get(m_Server / path, {}, {}, limits))->error;
     };
-    const WebTerms onlyMoved{
-        .mayUse = [](std::string_view address) { return address.ends_with("/moved"); }};
+    const WebLimits onlyMoved{
+        .isAllowed = [](std::string_view address) { return address.ends_with("/moved"); }};
     EXPECT_THAT(ask("there", onlyMoved), HasSubstr("not trusted"));
     EXPECT_THAT(ask("moved", onlyMoved), HasSubstr("not trusted")) << "redirects are checked, too";
-    EXPECT_EQ(ask("short", {.mostBytes = 5}), "");
-    EXPECT_THAT(ask("short", {.mostBytes = 4}), HasSubstr("too long"));
+    EXPECT_EQ(ask("short", {.maxBytes = 5}), "");
+    EXPECT_THAT(ask("short", {.maxBytes = 4}), HasSubstr("too long"));
 }
 
 TEST_F(WebTest, UsesProxyExceptForThisMachine) {
@@ -140,8 +140,8 @@ TEST_F(WebTest, ResetDoesNotWaitForDnsLookup) {
 TEST_F(WebTest, RoutinesCanAwaitRequests) {
     Visitor* visitor = Object::Create("visitor")->Add<Visitor>();
     visitor->Start(visitor->Visit(Web::Get(m_Server / "there")));
-    StepUntil([&] { return !visitor->seen.empty(); });
-    EXPECT_THAT(visitor->seen, StartsWith("GET /there"));
+    StepUntil([&] { return !visitor->body.empty(); });
+    EXPECT_THAT(visitor->body, StartsWith("GET /there"));
 }
 
 TEST_F(WebTest, ReportsEveryRequestToSubscribers) {

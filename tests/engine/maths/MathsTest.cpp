@@ -91,7 +91,7 @@ TEST(Matrix, ProjectsPerspectiveAndOrthographicViews) {
     ExpectNear(Vec3(far.x, far.y, far.z) / far.w, {0, 1, 1});
     const Vec4 near = view.Project({0, 0, 1});
     ExpectNear(Vec3(near.x, near.y, near.z) / near.w, {0, 0, -1});
-    ExpectNear(Matrix::Orthographic(2, 1, 0, 10).Point({1, 1, 10}), {0.5f, 1, 1});
+    ExpectNear(Matrix::Orthographic(2, 1, 0, 10).TransformPoint({1, 1, 10}), {0.5f, 1, 1});
 }
 
 TEST(Rect, IntersectsRectsAndExtendsBounds) {

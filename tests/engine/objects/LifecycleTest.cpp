@@ -14,48 +14,48 @@ namespace {
 
 constexpr float kFrame = 0.02f;
 
-std::map<std::string, std::function<void()>> s_Actions;  // run when the key was noted
+std::map<std::string, std::function<void()>> s_Actions;  // run when their key is logged
 
-/// Notes its callbacks: "a+" created, "a!" enabled, "a1" first frame, "a." disabled, "a-"
+/// Logs its callbacks: "a+" created, "a!" enabled, "a1" first frame, "a." disabled, "a-"
 /// destroyed.
-class Noting : public Component {
+class LoggingComponent : public Component {
   public:
-    void Created() override { Note("+"); }
-    void Enabled() override { Note("!"); }
-    void FirstFrame() override { Note("1"); }
-    void Disabled() override { Note("."); }
-    void Destroyed() override { Note("-"); }
+    void Created() override { AddToLog("+"); }
+    void Enabled() override { AddToLog("!"); }
+    void FirstFrame() override { AddToLog("1"); }
+    void Disabled() override { AddToLog("."); }
+    void Destroyed() override { AddToLog("-"); }
 
   protected:
-    void Note(const char* what) {
-        const std::string noted = Owner()->Name() + what;
-        engine::Note(noted);
-        if (const auto action = s_Actions.find(noted); action != s_Actions.end())
+    void AddToLog(const char* what) {
+        const std::string entry = Owner()->Name() + what;
+        engine::AddToLog(entry);
+        if (const auto action = s_Actions.find(entry); action != s_Actions.end())
             std::exchange(action->second, [] {})();
     }
 };
 
-class Busy : public Noting {
+class Busy : public LoggingComponent {
   public:
-    void FixedStep() override { Note("x"); }
-    void Frame() override { Note("f"); }
-    void LateFrame() override { Note("l"); }
+    void FixedStep() override { AddToLog("x"); }
+    void Frame() override { AddToLog("f"); }
+    void LateFrame() override { AddToLog("l"); }
 };
 
 /// a has the children b and d, b has the child c; each has one component. Inactive at first.
 struct Tree {
     Object *a = Object::Create("a"), *b, *c, *d;
-    Noting* onB;
+    LoggingComponent* onB;
 
     Tree() {
         a->SetActive(false);
-        a->Add<Noting>();
+        a->Add<LoggingComponent>();
         b = Object::Create("b", a);
-        onB = b->Add<Noting>();
+        onB = b->Add<LoggingComponent>();
         c = Object::Create("c", b);
-        c->Add<Noting>();
+        c->Add<LoggingComponent>();
         d = Object::Create("d", a);
-        d->Add<Noting>();
+        d->Add<LoggingComponent>();
     }
 };
 
@@ -64,7 +64,7 @@ class Lifecycle : public testing::Test {
     ~Lifecycle() override {
         s_Actions.clear();
         Loop::Reset();
-        Taken();
+        TakeLog();
     }
 };
 
@@ -78,54 +78,57 @@ class LifecycleCases : public Lifecycle, public testing::WithParamInterface<Case
 
 TEST_P(LifecycleCases, CallbacksRunInExpectedOrder) {
     Tree tree;
-    EXPECT_EQ(Taken(), "");
+    EXPECT_EQ(TakeLog(), "");
     GetParam().act(tree);
-    EXPECT_EQ(Taken(), GetParam().expected);
+    EXPECT_EQ(TakeLog(), GetParam().expected);
 }
 
-void On(Tree& tree) {
+void Activate(Tree& tree) {
     tree.a->SetActive(true);
 }
 
-/// Activates the tree, and discards what was noted.
-void Live(Tree& tree) {
-    On(tree);
-    Taken();
+/// Activates the tree, and discards the log.
+void ActivateQuietly(Tree& tree) {
+    Activate(tree);
+    TakeLog();
 }
 
 INSTANTIATE_TEST_SUITE_P(
     Rules, LifecycleCases,
     testing::Values(
-        Case{"Activation", On, "a+ b+ c+ d+ a! b! c! d!"},
-        Case{"SettingTheSameStateAgain", [](Tree& t) { Live(t), On(t), t.onB->SetOn(true); }, ""},
+        Case{"Activation", Activate, "a+ b+ c+ d+ a! b! c! d!"},
+        Case{"SettingTheSameStateAgain",
+             [](Tree& t) { ActivateQuietly(t), Activate(t), t.onB->SetOn(true); }, ""},
         Case{"SwitchedOffIsCreatedOnly",
-             [](Tree& t) { t.onB->SetOn(false), On(t), t.onB->SetOn(true); },
+             [](Tree& t) { t.onB->SetOn(false), Activate(t), t.onB->SetOn(true); },
              "a+ b+ c+ d+ a! c! d! b!"},
         Case{"InactiveChildWaits",
-             [](Tree& t) { t.b->SetActive(false), On(t), t.b->SetActive(true); },
+             [](Tree& t) { t.b->SetActive(false), Activate(t), t.b->SetActive(true); },
              "a+ d+ a! d! b+ c+ b! c!"},
         Case{"DeactivatedAndBack",
-             [](Tree& t) { Live(t), t.b->SetActive(false), t.b->SetActive(true); }, "b. c. b! c!"},
+             [](Tree& t) { ActivateQuietly(t), t.b->SetActive(false), t.b->SetActive(true); },
+             "b. c. b! c!"},
         Case{"PutBelowAnInactiveObject",
              [](Tree& t) {
-                 Live(t);
+                 ActivateQuietly(t);
                  Object* off = Object::Create("off");
                  off->SetActive(false);
                  t.b->SetParent(off);
                  t.b->SetParent(t.a);
              },
              "b. c. b! c!"},
-        Case{"AddedToAnActiveObject", [](Tree& t) { Live(t), t.a->Add<Noting>(); }, "a+ a!"},
-        Case{"AddedToAnInactiveObject", [](Tree& t) { t.a->Add<Noting>(); }, ""},
-        Case{"CopyOfAnActiveTree", [](Tree& t) { Live(t), Copy(t.b); }, "b+ c+ b! c!"},
+        Case{"AddedToAnActiveObject",
+             [](Tree& t) { ActivateQuietly(t), t.a->Add<LoggingComponent>(); }, "a+ a!"},
+        Case{"AddedToAnInactiveObject", [](Tree& t) { t.a->Add<LoggingComponent>(); }, ""},
+        Case{"CopyOfAnActiveTree", [](Tree& t) { ActivateQuietly(t), Copy(t.b); }, "b+ c+ b! c!"},
         Case{"CopyOfAnInactiveTree", [](Tree& t) { Copy(t.a)->SetActive(true); },
              "a+ b+ c+ d+ a! b! c! d!"},
-        Case{"Destroyed", [](Tree& t) { Live(t), DestroyNow(t.b); }, "b. c. b- c-"},
+        Case{"Destroyed", [](Tree& t) { ActivateQuietly(t), DestroyNow(t.b); }, "b. c. b- c-"},
         Case{"DestroyedBeforeItWasCreated", [](Tree& t) { DestroyNow(t.a); }, ""},
-        Case{"DestroyedComponent", [](Tree& t) { Live(t), DestroyNow(t.onB); }, "b. b-"},
+        Case{"DestroyedComponent", [](Tree& t) { ActivateQuietly(t), DestroyNow(t.onB); }, "b. b-"},
         Case{"RefusesToBeSwitchedOff",
              [](Tree& t) {
-                 Live(t);
+                 ActivateQuietly(t);
                  s_Actions["b."] = [&t] { t.onB->SetOn(false), t.onB->SetOn(true); };
                  DestroyNow(t.onB);
              },
@@ -133,38 +136,38 @@ INSTANTIATE_TEST_SUITE_P(
         Case{"DeactivatesItselfWhenCreated",
              [](Tree& t) {
                  s_Actions["b+"] = [&t] { t.b->SetActive(false); };
-                 On(t);
+                 Activate(t);
              },
              "a+ b+ d+ a! d!"},
         Case{"SwitchesAChildOffWhenEnabled",
              [](Tree& t) {
                  s_Actions["a!"] = [&t] { t.b->SetActive(false); };
-                 On(t);
+                 Activate(t);
              },
              "a+ b+ c+ d+ a! d!"},
         Case{"DestroysItselfWhenEnabled",
              [](Tree& t) {
                  s_Actions["b!"] = [&t] { DestroyNow(t.b); };
-                 On(t);
+                 Activate(t);
              },
              "a+ b+ c+ d+ a! b! b. b- c- d!"},
         Case{"MovesAChildOutWhenDisabled",
              [](Tree& t) {
-                 Live(t);
+                 ActivateQuietly(t);
                  s_Actions["a."] = [&t] { t.b->SetParent(nullptr); };
                  t.a->SetActive(false);
              },
              "a. d."},
         Case{"SavesAChildFromDestruction",
              [](Tree& t) {
-                 Live(t);
+                 ActivateQuietly(t);
                  s_Actions["a-"] = [&t] { t.b->SetParent(nullptr); };
                  DestroyNow(t.a);
              },
              "a. b. c. d. a- b! c! d-"},
         Case{"DestroysItsParentWhenDestroyed",
              [](Tree& t) {
-                 Live(t);
+                 ActivateQuietly(t);
                  s_Actions["c-"] = [&t] { DestroyNow(t.a); };
                  DestroyNow(t.b);
              },
@@ -172,7 +175,7 @@ INSTANTIATE_TEST_SUITE_P(
         Case{"InsideATemplate",
              [](Tree& t) {
                  t.a->SetParent(Object::CreateTemplate("t"));
-                 On(t);
+                 Activate(t);
                  t.b->SetActive(false);
                  DestroyNow(t.a->Root());
              },
@@ -181,27 +184,27 @@ INSTANTIATE_TEST_SUITE_P(
 
 TEST_F(Lifecycle, CallsFirstFrameBeforeOtherFrameCallbacks) {
     Object::Create("a")->Add<Busy>();
-    Taken();
+    TakeLog();
     s_Actions["af"] = [] { Object::Create("b")->Add<Busy>(); };
     Loop::Step(kFrame);
-    EXPECT_EQ(Taken(), "a1 ax af b+ b! b1 al bl");
+    EXPECT_EQ(TakeLog(), "a1 ax af b+ b! b1 al bl");
 
     Clock::SetTimeScale(0);
     Loop::Step(kFrame);
     Clock::SetTimeScale(1);
-    EXPECT_EQ(Taken(), "af bf al bl");
+    EXPECT_EQ(TakeLog(), "af bf al bl");
 }
 
 TEST_F(Lifecycle, DelaysFirstFrameCallbackWhileDisabled) {
     Busy* a = Object::Create("a")->Add<Busy>();
     a->SetOn(false);
     Loop::Step(kFrame);
-    Taken();
+    TakeLog();
     a->SetOn(true);
     a->SetOn(false);
     a->SetOn(true);
     Loop::Step(kFrame);
-    EXPECT_EQ(Taken(), "a! a. a! a1 ax af al");
+    EXPECT_EQ(TakeLog(), "a! a. a! a1 ax af al");
 }
 
 TEST_F(Lifecycle, ReactivationDuringFrameKeepsCallOrder) {
@@ -209,10 +212,10 @@ TEST_F(Lifecycle, ReactivationDuringFrameKeepsCallOrder) {
     a->Add<Busy>();
     Object::Create("b")->Add<Busy>();
     Loop::Step(kFrame);
-    Taken();
+    TakeLog();
     s_Actions["af"] = [a] { a->SetActive(false), a->SetActive(true); };
     Loop::Step(kFrame);
-    EXPECT_EQ(Taken(), "ax bx af a. a! bf al bl");
+    EXPECT_EQ(TakeLog(), "ax bx af a. a! bf al bl");
 }
 
 class Late : public Busy {
@@ -224,24 +227,24 @@ TEST_F(Lifecycle, CallsClassesWithAHigherOrderLater) {
     Object::Create("late")->Add<Late>();
     Object::Create("a")->Add<Busy>();
     Loop::Step(kFrame);
-    Taken();
+    TakeLog();
     Object::Create("b")->Add<Busy>();
-    Taken();
+    TakeLog();
     Loop::Step(kFrame);
-    EXPECT_EQ(Taken(), "b1 ax bx latex af bf latef al bl latel");
+    EXPECT_EQ(TakeLog(), "b1 ax bx latex af bf latef al bl latel");
 }
 
 TEST_F(Lifecycle, DestroyTakesEffectAtEndOfFrame) {
     Tree tree;
-    Live(tree);
+    ActivateQuietly(tree);
     const Ref<Object> b = tree.b;
-    const Ref<Noting> onB = tree.onB;
+    const Ref<LoggingComponent> onB = tree.onB;
     s_Actions["b-"] = [&] { EXPECT_TRUE(b && onB); };  // references are still valid in Destroyed
     Destroy(tree.b);
     EXPECT_TRUE(b->IsActive());
     EXPECT_EQ(tree.a->Find("b"), b);
     Loop::Step(kFrame);
-    EXPECT_EQ(Taken(), "a1 b1 c1 d1 b. c. b- c-");
+    EXPECT_EQ(TakeLog(), "a1 b1 c1 d1 b. c. b- c-");
     EXPECT_EQ(tree.a->ChildCount(), 1);
     EXPECT_FALSE(b || onB);
     EXPECT_THROW(b->Name(), DeadReference);
@@ -277,31 +280,31 @@ TEST_F(Lifecycle, ObjectDestroyedWhileReparentedIsDisabledFirst) {
     panel->AddBox()->SetSizeDelta({7, 7});
     panel->SetActive(false);
     Object* a = Object::Create("a");
-    a->AddBox()->Fill();
+    a->AddBox()->FillParent();
     a->Add<DestroysTreeOnResize>();
-    Taken();
+    TakeLog();
     a->SetParent(panel);
-    EXPECT_EQ(Taken(), "a. a-");
+    EXPECT_EQ(TakeLog(), "a. a-");
     Loop::Step(kFrame);
-    EXPECT_EQ(Taken(), "");
+    EXPECT_EQ(TakeLog(), "");
 }
 
 class UsesNullRef : public Busy {
   public:
-    Ref<Object> gone;
-    void Frame() override { gone->SetActive(true); }
+    Ref<Object> destroyed;
+    void Frame() override { destroyed->SetActive(true); }
 };
 
 TEST_F(Lifecycle, ExceptionEndsOnlyTheThrowingCallback) {
-    static std::string s_Heard;
-    Loop::SetExceptionHandler([](const std::exception& error) { s_Heard = error.what(); });
+    static std::string s_Error;
+    Loop::SetExceptionHandler([](const std::exception& error) { s_Error = error.what(); });
     Object::Create("a")->Add<UsesNullRef>();
     Object::Create("b")->Add<Busy>();
-    Taken();
+    TakeLog();
     Loop::Step(kFrame);
     Loop::SetExceptionHandler({});
-    EXPECT_EQ(Taken(), "a1 b1 ax bx bf al bl");
-    EXPECT_EQ(s_Heard, "a component on \"a\": a destroyed object was used");
+    EXPECT_EQ(TakeLog(), "a1 b1 ax bx bf al bl");
+    EXPECT_EQ(s_Error, "a component on \"a\": a destroyed object was used");
 }
 
 }  // namespace

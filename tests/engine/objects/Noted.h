@@ -8,15 +8,15 @@ namespace engine {
 
 // A log of what happens in a test, in order: "a b c".
 
-inline std::string s_Noted;
+inline std::string s_Log;
 
-inline void Note(std::string_view what) {
-    s_Noted.append(s_Noted.empty() ? "" : " ").append(what);
+inline void AddToLog(std::string_view what) {
+    s_Log.append(s_Log.empty() ? "" : " ").append(what);
 }
 
 /// Returns the log and clears it.
-inline std::string Taken() {
-    return std::exchange(s_Noted, {});
+inline std::string TakeLog() {
+    return std::exchange(s_Log, {});
 }
 
 }  // namespace engine

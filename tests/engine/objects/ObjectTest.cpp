@@ -47,18 +47,18 @@ TEST_F(ObjectTest, FindsComponentsByClassBaseAndInterface) {
     Dog* dog = d->Add<Dog>();
     EXPECT_EQ(c->Get<Animal>(), terrier);
     EXPECT_EQ(c->Get<Barks>(), terrier);
-    EXPECT_EQ(a->GetBelow<Dog>(), terrier);  // depth first
-    EXPECT_EQ(a->AllBelow<Animal>(), (std::vector<Animal*>{terrier, dog}));
+    EXPECT_EQ(a->GetInChildren<Dog>(), terrier);  // depth first
+    EXPECT_EQ(a->GetAllInChildren<Animal>(), (std::vector<Animal*>{terrier, dog}));
     b->SetActive(false);
-    EXPECT_EQ(a->GetBelow<Dog>(), dog);
-    EXPECT_EQ(a->GetBelow<Dog>(true), terrier);
-    EXPECT_EQ(a->AllBelow<Animal>(), (std::vector<Animal*>{dog}));
+    EXPECT_EQ(a->GetInChildren<Dog>(), dog);
+    EXPECT_EQ(a->GetInChildren<Dog>(true), terrier);
+    EXPECT_EQ(a->GetAllInChildren<Animal>(), (std::vector<Animal*>{dog}));
     EXPECT_EQ(c->Get<Terrier>(), terrier);
 
     Animal* animal = a->Add<Animal>();
-    EXPECT_EQ(c->GetAbove<Animal>(), terrier);
+    EXPECT_EQ(c->GetInParents<Animal>(), terrier);
     DestroyNow(terrier);
-    EXPECT_EQ(c->GetAbove<Animal>(), animal);
+    EXPECT_EQ(c->GetInParents<Animal>(), animal);
     EXPECT_EQ(c->Get<Barks>(), nullptr);
 }
 
@@ -75,7 +75,7 @@ TEST_F(ObjectTest, SiblingIndexSetsOrderOfChildren) {
 TEST_F(ObjectTest, CannotBecomeChildOfItsDescendant) {
     a->SetParent(c);
     EXPECT_EQ(a->Parent(), nullptr);
-    EXPECT_TRUE(c->IsBelow(a));
+    EXPECT_TRUE(c->IsDescendantOf(a));
     EXPECT_EQ(c->Root(), a);
     EXPECT_EQ(c->GetScene(), Scenes::StartUpScene());
 }
@@ -113,7 +113,7 @@ TEST_F(ObjectTest, FollowsTransformsOfItsParents) {
     EXPECT_EQ(c->Position(), Vec3(4, 0, 0));
     EXPECT_EQ(c->WorldScale(), Vec3(2, 1, 4));
     EXPECT_EQ(c->PointToLocal(c->PointToWorld({1, 2, 3})), Vec3(1, 2, 3));
-    EXPECT_EQ(c->WorldToLocal().Point({4, 0, 0}), Vec3());
+    EXPECT_EQ(c->WorldToLocal().TransformPoint({4, 0, 0}), Vec3());
     c->SetPosition({0, 7, 0});
     EXPECT_EQ(c->Position(), Vec3(0, 7, 0));
     c->LookAt({0, 7, -3});

@@ -12,45 +12,45 @@ namespace {
 
 /// Notes its destruction, as a local variable of a routine.
 struct Guard {
-    ~Guard() { Note("gone"); }
+    ~Guard() { AddToLog("gone"); }
 };
 
 class Actor : public Component {
   public:
     static void Describe(Fields& f) { f.Method("Blink", &Actor::Blink); }
 
-    void Blink() { Note("blink"); }
-    void Frame() override { Note("f"); }
-    void LateFrame() override { Note("l"); }
+    void Blink() { AddToLog("blink"); }
+    void Frame() override { AddToLog("f"); }
+    void LateFrame() override { AddToLog("l"); }
 
     Routine Frames() {
         const Guard guard;
-        Note("1");
+        AddToLog("1");
         co_await NextFrame();
-        Note("2");
+        AddToLog("2");
         co_await NextFrame();
-        Note("3");
+        AddToLog("3");
     }
     Routine Waits() {
         co_await Seconds(0.1f);
-        Note("waited");
+        AddToLog("waited");
         co_await Until([this] { return go; });
-        Note("went");
+        AddToLog("went");
     }
     Routine Inner(bool fails) {
         const Guard guard;
-        Note("in");
+        AddToLog("in");
         co_await NextFrame();
         if (fails) throw std::runtime_error("inner");
-        Note("out");
+        AddToLog("out");
     }
     Routine Outer(bool fails) {
         try {
             co_await Inner(fails);
-            Note("after");
+            AddToLog("after");
             co_await Inner(false);
         } catch (const std::runtime_error& error) {
-            Note(error.what());
+            AddToLog(error.what());
         }
     }
     Routine StopsItsCaller() {
@@ -61,17 +61,17 @@ class Actor : public Component {
         const Guard guard;
         co_await NextFrame();
         Start(StopsItsCaller());
-        Note("goes on");
+        AddToLog("goes on");
         co_await NextFrame();
-        Note("never");
+        AddToLog("never");
     }
     Routine DestroysItself() {
         const Guard guard;
         co_await NextFrame();
         DestroyNow(Owner());
-        Note("goes on");
+        AddToLog("goes on");
         co_await NextFrame();
-        Note("never");
+        AddToLog("never");
     }
     Routine Throws() {
         co_await NextFrame();
@@ -87,12 +87,12 @@ class RoutineTest : public testing::Test {
   protected:
     ~RoutineTest() override {
         Loop::Reset();
-        Taken();
+        TakeLog();
     }
     void Step() { Loop::Step(0.02f); }
-    std::string Stepped() {
+    std::string StepAndTakeLog() {
         Step();
-        return Taken();
+        return TakeLog();
     }
 
     Actor* actor = Object::Create("actor")->Add<Actor>();
@@ -100,9 +100,9 @@ class RoutineTest : public testing::Test {
 
 TEST_F(RoutineTest, RunsImmediatelyThenContinuesEachFrame) {
     EXPECT_NE(actor->Start(actor->Frames()), 0);
-    EXPECT_EQ(Taken(), "1");
-    EXPECT_EQ(Stepped(), "f 2 l");
-    EXPECT_EQ(Stepped(), "f 3 gone l");
+    EXPECT_EQ(TakeLog(), "1");
+    EXPECT_EQ(StepAndTakeLog(), "f 2 l");
+    EXPECT_EQ(StepAndTakeLog(), "f 3 gone l");
     EXPECT_EQ(actor->Start(actor->Nothing()), 0);
 }
 
@@ -110,52 +110,52 @@ TEST_F(RoutineTest, WaitsForScaledTimeAndConditions) {
     actor->SetOn(false);  // does not affect routines
     actor->Start(actor->Waits());
     Clock::SetTimeScale(0.5f);
-    for (int i = 0; i < 8; ++i) EXPECT_EQ(Stepped(), "");
+    for (int i = 0; i < 8; ++i) EXPECT_EQ(StepAndTakeLog(), "");
     Clock::SetTimeScale(1);
-    EXPECT_EQ(Stepped(), "waited");
-    EXPECT_EQ(Stepped(), "");
+    EXPECT_EQ(StepAndTakeLog(), "waited");
+    EXPECT_EQ(StepAndTakeLog(), "");
     actor->go = true;
-    EXPECT_EQ(Stepped(), "went");
+    EXPECT_EQ(StepAndTakeLog(), "went");
 }
 
 TEST_F(RoutineTest, WaitsForNestedRoutinesAndCatchesTheirErrors) {
     actor->SetOn(false);
     actor->Start(actor->Outer(false));
-    EXPECT_EQ(Taken(), "in");
-    EXPECT_EQ(Stepped(), "out gone after in");
-    EXPECT_EQ(Stepped(), "out gone");
+    EXPECT_EQ(TakeLog(), "in");
+    EXPECT_EQ(StepAndTakeLog(), "out gone after in");
+    EXPECT_EQ(StepAndTakeLog(), "out gone");
     actor->Start(actor->Outer(true));
-    EXPECT_EQ(Stepped(), "in gone inner");
+    EXPECT_EQ(StepAndTakeLog(), "in gone inner");
 }
 
 TEST_F(RoutineTest, EndsWhenStoppedOrOwnerIsDestroyed) {
     actor->SetOn(false);
     const int first = actor->Start(actor->Frames());
     actor->Start(actor->Outer(false));
-    Taken();
+    TakeLog();
     actor->Stop(first);
-    EXPECT_EQ(Taken(), "gone");
+    EXPECT_EQ(TakeLog(), "gone");
     DestroyNow(actor);
-    EXPECT_EQ(Taken(), "gone");
+    EXPECT_EQ(TakeLog(), "gone");
     EXPECT_EQ(actor->Start(actor->Frames()), 0);
-    EXPECT_EQ(Stepped(), "");
+    EXPECT_EQ(StepAndTakeLog(), "");
 }
 
 TEST_F(RoutineTest, StoppingItselfTakesEffectAtNextWait) {
     actor->SetOn(false);
     actor->caller = actor->Start(actor->IsStoppedByWhatItStarts());
-    EXPECT_EQ(Stepped(), "goes on gone");
+    EXPECT_EQ(StepAndTakeLog(), "goes on gone");
     actor->Start(actor->DestroysItself());
-    EXPECT_EQ(Stepped(), "goes on gone");
-    EXPECT_EQ(Stepped(), "");
+    EXPECT_EQ(StepAndTakeLog(), "goes on gone");
+    EXPECT_EQ(StepAndTakeLog(), "");
 }
 
 TEST_F(RoutineTest, ReportsUncaughtExceptions) {
-    Loop::SetExceptionHandler([](const std::exception& error) { Note(error.what()); });
+    Loop::SetExceptionHandler([](const std::exception& error) { AddToLog(error.what()); });
     actor->SetOn(false);
     actor->Start(actor->Throws());
-    EXPECT_EQ(Stepped(), "a component on \"actor\": lost");
-    EXPECT_EQ(Stepped(), "");
+    EXPECT_EQ(StepAndTakeLog(), "a component on \"actor\": lost");
+    EXPECT_EQ(StepAndTakeLog(), "");
     Loop::SetExceptionHandler({});
 }
 
@@ -163,21 +163,21 @@ TEST_F(RoutineTest, CallLaterDelaysAndRepeatsUntilCancelled) {
     actor->SetOn(false);
     actor->CallLater("Blink", 0.03f);
     EXPECT_TRUE(actor->HasCall("Blink"));
-    EXPECT_EQ(Stepped(), "");
-    EXPECT_EQ(Stepped(), "blink");
+    EXPECT_EQ(StepAndTakeLog(), "");
+    EXPECT_EQ(StepAndTakeLog(), "blink");
     EXPECT_FALSE(actor->HasCall("Blink"));
 
     actor->CallLater("Blink", 0.02f, 0.04f);
     std::string calls;
-    for (int i = 0; i < 6; ++i) calls += Stepped().empty() ? '.' : 'x';
+    for (int i = 0; i < 6; ++i) calls += StepAndTakeLog().empty() ? '.' : 'x';
     EXPECT_EQ(calls, "x.x.x.");
     actor->CancelCalls("Blink");
-    EXPECT_EQ(Stepped() + Stepped(), "");
+    EXPECT_EQ(StepAndTakeLog() + StepAndTakeLog(), "");
 
     actor->CallLater("Blink", 0, 0.001f);  // at most once a frame
-    EXPECT_EQ(Stepped(), "blink");
+    EXPECT_EQ(StepAndTakeLog(), "blink");
     DestroyNow(actor);
-    EXPECT_EQ(Stepped(), "");
+    EXPECT_EQ(StepAndTakeLog(), "");
 }
 
 }  // namespace

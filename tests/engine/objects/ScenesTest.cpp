@@ -11,9 +11,9 @@
 namespace engine {
 namespace {
 
-std::string Stepped() {
+std::string StepAndTakeLog() {
     Loop::Step(0.02f);
-    return Taken();
+    return TakeLog();
 }
 
 class Inhabitant : public Component {
@@ -21,10 +21,10 @@ class Inhabitant : public Component {
     static void Describe(Fields& f) { f("neighbour", &Inhabitant::neighbour); }
     Ref<Object> neighbour;
 
-    void Created() override { Note(Owner()->Name() + "+" + neighbour->Name()); }
-    void Enabled() override { Note(Owner()->Name() + "!"); }
-    void FirstFrame() override { Note(Owner()->Name() + "1"); }
-    void Destroyed() override { Note(Owner()->Name() + "-"); }
+    void Created() override { AddToLog(Owner()->Name() + "+" + neighbour->Name()); }
+    void Enabled() override { AddToLog(Owner()->Name() + "!"); }
+    void FirstFrame() override { AddToLog(Owner()->Name() + "1"); }
+    void Destroyed() override { AddToLog(Owner()->Name() + "-"); }
 };
 
 class ScenesTest : public testing::Test {
@@ -41,22 +41,22 @@ class ScenesTest : public testing::Test {
     ~ScenesTest() override {
         Loop::Reset();
         TextAssets::SetRoots({});
-        Taken();
+        TakeLog();
     }
 
-    static Callback<void()> Noting(const char* what) {
-        return [what] { Note(what); };
+    static Callback<void()> LogCallback(const char* what) {
+        return [what] { AddToLog(what); };
     }
-    static void NoteError(const std::string& error) { Note(error); }
+    static void LogError(const std::string& error) { AddToLog(error); }
 
     TemporaryFolder m_Folder;
 };
 
 TEST_F(ScenesTest, ReportsSceneLoadedAfterItsFirstFrame) {
-    Scenes::Load("town.scene", Noting("loaded"));
+    Scenes::Load("town.scene", LogCallback("loaded"));
     EXPECT_TRUE(Scenes::Loaded().empty());
-    EXPECT_EQ(Stepped(), "a+c b+a a! b! a1 b1");
-    EXPECT_EQ(Stepped(), "loaded");
+    EXPECT_EQ(StepAndTakeLog(), "a+c b+a a! b! a1 b1");
+    EXPECT_EQ(StepAndTakeLog(), "loaded");
     ASSERT_EQ(Scenes::Loaded().size(), 1u);
     EXPECT_EQ(Scenes::Loaded()[0]->Path(), "town.scene");
     EXPECT_EQ(Object::FindActive("c")->GetScene(), Scenes::Newest());
@@ -65,36 +65,37 @@ TEST_F(ScenesTest, ReportsSceneLoadedAfterItsFirstFrame) {
 TEST_F(ScenesTest, UnloadDestroysSceneObjectsAtEndOfFrame) {
     const Ref<Object> before = Object::Create("before");
     Scenes::Load("town.scene", {});
-    Stepped();
+    StepAndTakeLog();
     const Ref<Object> added = Object::Create("added");
     const Ref<Object> kept = Object::Create("kept");
-    Object::Create("below kept", kept)->KeepForever();
+    Object::Create("below kept", kept)->KeepAcrossScenes();
 
-    Scenes::Unload("town.scene", Noting("unloaded"));
-    Scenes::Load("wood.scene", Noting("loaded"));
+    Scenes::Unload("town.scene", LogCallback("unloaded"));
+    Scenes::Load("wood.scene", LogCallback("loaded"));
     EXPECT_TRUE(added);
-    EXPECT_EQ(Stepped(), "a- b-");
+    EXPECT_EQ(StepAndTakeLog(), "a- b-");
     EXPECT_TRUE(before && kept);
     EXPECT_FALSE(added);
     EXPECT_TRUE(Scenes::Loaded().empty());  // the old scene is gone before the new one is created
-    EXPECT_EQ(Stepped(), "unloaded");
-    EXPECT_EQ(Stepped(), "loaded");
+    EXPECT_EQ(StepAndTakeLog(), "unloaded");
+    EXPECT_EQ(StepAndTakeLog(), "loaded");
     EXPECT_EQ(Scenes::Newest()->Path(), "wood.scene");
     EXPECT_TRUE(Object::FindActive("tree"));
 }
 
 TEST_F(ScenesTest, ReportsWhySceneCannotBeLoaded) {
-    Scenes::Load("none.scene", Noting("loaded"), &NoteError);
-    Scenes::Load("bad.scene", Noting("loaded"), &NoteError);
-    EXPECT_EQ(Taken(), "");
-    EXPECT_EQ(Stepped(), "there is no scene none.scene bad.scene:1: a node has no attribute nam");
+    Scenes::Load("none.scene", LogCallback("loaded"), &LogError);
+    Scenes::Load("bad.scene", LogCallback("loaded"), &LogError);
+    EXPECT_EQ(TakeLog(), "");
+    EXPECT_EQ(StepAndTakeLog(),
+              "there is no scene none.scene bad.scene:1: a node has no attribute nam");
     EXPECT_TRUE(Scenes::Loaded().empty());
     EXPECT_EQ(Object::FindActive("a"), nullptr);
 }
 
 TEST_F(ScenesTest, FillStartUpCreatesObjectsImmediately) {
     std::string error;
-    EXPECT_TRUE(Scenes::FillStartUp("wood.scene", error)) << error;
+    EXPECT_TRUE(Scenes::LoadIntoStartUp("wood.scene", error)) << error;
     EXPECT_EQ(Object::FindActive("tree")->GetScene(), Scenes::StartUpScene());
     EXPECT_TRUE(Scenes::Loaded().empty());
 }

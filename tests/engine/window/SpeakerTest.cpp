@@ -20,13 +20,13 @@ namespace {
 constexpr int16_t kLoudest = 8000;
 
 /// Half a second of a constant value, which the mixer does not change.
-std::string WavFile(uint32_t toldRate = 44100) {
+std::string WavFile(uint32_t headerRate = 44100) {
     constexpr uint32_t kRate = 44100, kChannels = 2, kBytes = kRate * kChannels;
     const auto number = [](uint32_t value, size_t bytes) {
         return std::string(reinterpret_cast<const char*>(&value), bytes);
     };
     std::string wave = "RIFF" + number(36 + kBytes, 4) + "WAVEfmt " + number(16, 4) + number(1, 2) +
-                       number(kChannels, 2) + number(toldRate, 4) +
+                       number(kChannels, 2) + number(headerRate, 4) +
                        number(kRate * kChannels * 2, 4) + number(kChannels * 2, 2) + number(16, 2) +
                        "data" + number(kBytes, 4);
     for (uint32_t i = 0; i < kBytes / 2; ++i) wave += number(kLoudest, 2);
@@ -34,9 +34,9 @@ std::string WavFile(uint32_t toldRate = 44100) {
 }
 
 /// Waits until this value was played.
-bool Sounds(const std::string& recording, int16_t value) {
-    const auto giveUp = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-    while (std::chrono::steady_clock::now() < giveUp) {
+bool WaitForSample(const std::string& recording, int16_t value) {
+    const auto deadline = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+    while (std::chrono::steady_clock::now() < deadline) {
         const std::string bytes = Files::Read(recording).value_or("");
         std::vector<int16_t> samples(bytes.size() / 2);
         if (!samples.empty()) std::memcpy(samples.data(), bytes.data(), samples.size() * 2);
@@ -62,14 +62,14 @@ TEST(SpeakerTest, PlaysFilesOnlyWhileDeviceIsOpen) {
             EXPECT_EQ(Speaker::Play(silent, 1, isMusic), 0) << silent;
 
     const int sound = Speaker::Play("good.wav", 0.25f, true);
-    EXPECT_TRUE(Sounds(recording, kLoudest / 4));
+    EXPECT_TRUE(WaitForSample(recording, kLoudest / 4));
     Speaker::SetVolume(sound, 1);
-    EXPECT_TRUE(Sounds(recording, kLoudest));
+    EXPECT_TRUE(WaitForSample(recording, kLoudest));
     Speaker::Stop(sound);
     EXPECT_TRUE(Audio::LoadBank(R"({"event:/good": {"seconds": 0.5, "file": "good.wav"}})"));
     content.Add("good.wav", "");  // it is not read again
     EXPECT_GT(Speaker::Play("good.wav", 0.5f), sound);
-    EXPECT_TRUE(Sounds(recording, kLoudest / 2));  // the sound without the music
+    EXPECT_TRUE(WaitForSample(recording, kLoudest / 2));  // the sound without the music
     Speaker::Close();
     EXPECT_EQ(Speaker::Play("good.wav"), 0);
 }

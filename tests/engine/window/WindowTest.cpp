@@ -27,10 +27,10 @@
 #endif
 
 /// The last position that input methods received, in the window.
-static SDL_Rect s_InputPlace;
+static SDL_Rect s_TextInputRect;
 /// Replaces SDL's function, whose value cannot be read back.
-extern "C" void SDL_SetTextInputRect(const SDL_Rect* place) {
-    s_InputPlace = *place;
+extern "C" void SDL_SetTextInputRect(const SDL_Rect* position) {
+    s_TextInputRect = *position;
 }
 
 namespace engine {
@@ -45,26 +45,26 @@ class WindowTest : public testing::Test {
         return m_Window != nullptr;
     }
     /// Uses OpenGL, even without a graphics card.
-    bool OpenWithCard(int width, int height) {
+    bool OpenWithOpenGL(int width, int height) {
         setenv("SDL_RENDER_DRIVER", "opengl", 1);
         return Open(width, height);
     }
-    void Take(SDL_Event& event) {
+    void SendEvent(SDL_Event& event) {
         SDL_PushEvent(&event);
-        m_Window->TakeEvents();
+        m_Window->HandleEvents();
         Input::BeginFrame();
     }
     void Touch(uint32_t type, float x) {
         SDL_Event event{};
         event.type = type;
         event.tfinger.x = x;
-        Take(event);
+        SendEvent(event);
     }
     void LoseFocus() {
         SDL_Event event{};
         event.type = SDL_WINDOWEVENT;
         event.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
-        Take(event);
+        SendEvent(event);
     }
     ~WindowTest() override {
         unsetenv("SDL_RENDER_DRIVER");
@@ -108,7 +108,7 @@ TEST_F(WindowTest, DoesNotOpenUnseenIfTheDisplayCannotBeReached) {
 }
 
 TEST_F(WindowTest, OpenGlMatchesSoftwareRasteriser) {
-    ASSERT_TRUE(OpenWithCard(200, 100));
+    ASSERT_TRUE(OpenWithOpenGL(200, 100));
     if (Application::GraphicsName() == "software") GTEST_SKIP() << "no OpenGL here";
     const int width = Screen::Width(), height = Screen::Height();
 
@@ -133,12 +133,12 @@ TEST_F(WindowTest, OpenGlMatchesSoftwareRasteriser) {
 
 TEST_F(WindowTest, OpenGlMatchesSoftwareRasteriserForWholeScene) {
     Start({.headless = true});
-    ASSERT_TRUE(OpenWithCard(375, 667));
+    ASSERT_TRUE(OpenWithOpenGL(375, 667));
     if (Application::GraphicsName() == "software") GTEST_SKIP() << "no OpenGL here";
     Screen::SetResolution(750, 1334);  // the window keeps its size and shows all of it
     Classes::Get().Add<Harbour>("Harbour");
     std::string error;
-    ASSERT_TRUE(Scenes::FillStartUp("demo/harbour.scene", error)) << error;
+    ASSERT_TRUE(Scenes::LoadIntoStartUp("demo/harbour.scene", error)) << error;
     Loop::Run(1);
     const DrawList& list = CurrentDrawList();
     EXPECT_LE(LargestDifference(m_Window->Capture(list),
@@ -200,7 +200,7 @@ TEST_F(WindowTest, DrawsAndMapsPointerWithoutGraphicsCard) {
     event.type = SDL_MOUSEMOTION;
     event.motion.x = width / 4;
     event.motion.y = height / 2;
-    Take(event);
+    SendEvent(event);
     EXPECT_NEAR(Input::PointerPosition().x, 1000, 10);
     EXPECT_NEAR(Input::PointerPosition().y, 1000, 10);
 }
@@ -212,7 +212,7 @@ TEST_F(WindowTest, MouseDoesNotMoveFingerOnScreen) {
     SDL_Event mouse{};
     mouse.type = SDL_MOUSEMOTION;
     mouse.motion.x = 150;
-    Take(mouse);
+    SendEvent(mouse);
     ASSERT_EQ(Input::TouchCount(), 1);
     EXPECT_NEAR(Input::Touches()[0].position.x, 50, 1);
 }
@@ -232,39 +232,39 @@ TEST_F(WindowTest, LosingFocusReleasesMouse) {
     SDL_Event press{};
     press.type = SDL_MOUSEBUTTONDOWN;
     press.button.button = SDL_BUTTON_LEFT;
-    Take(press);
+    SendEvent(press);
     ASSERT_TRUE(Input::PointerHeld());
     LoseFocus();
     SDL_Event motion{};
     motion.type = SDL_MOUSEMOTION;
     motion.motion.state = SDL_BUTTON_LMASK;  // SDL has missed the release in another window
-    Take(motion);
+    SendEvent(motion);
     EXPECT_FALSE(Input::PointerHeld());
 }
 
 TEST_F(WindowTest, PlacesInputMethodNextToEditedText) {
     constexpr int kNowhere = -1;
     ASSERT_TRUE(Open(200, 100));
-    const auto helpsAt = [this] {
+    const auto inputMethodY = [this] {
         m_Window->Show({});
-        return SDL_IsTextInputActive() ? s_InputPlace.y : kNowhere;
+        return SDL_IsTextInputActive() ? s_TextInputRect.y : kNowhere;
     };
-    EXPECT_EQ(helpsAt(), kNowhere);
-    OnScreenKeyboard::Open("")->place = {10, 20};
-    EXPECT_EQ(helpsAt(), 80);
+    EXPECT_EQ(inputMethodY(), kNowhere);
+    OnScreenKeyboard::Open("")->position = {10, 20};
+    EXPECT_EQ(inputMethodY(), 80);
     OnScreenKeyboard::Current()->Close();  // as when another field is tapped
-    OnScreenKeyboard::Open("")->place = {10, 60};
-    EXPECT_EQ(helpsAt(), 40);
+    OnScreenKeyboard::Open("")->position = {10, 60};
+    EXPECT_EQ(inputMethodY(), 40);
     OnScreenKeyboard::Current()->Close();
-    EXPECT_EQ(helpsAt(), kNowhere);
+    EXPECT_EQ(inputMethodY(), kNowhere);
 }
 
 TEST_F(WindowTest, QuitsProgramOnCloseRequest) {
     ASSERT_TRUE(Open(200, 100));
-    m_Window->TakeEvents();
+    m_Window->HandleEvents();
     EXPECT_FALSE(Application::IsQuitting());
     std::raise(SIGTERM);  // SDL turns it into a request to quit
-    m_Window->TakeEvents();
+    m_Window->HandleEvents();
     EXPECT_TRUE(Application::IsQuitting());
 }
 

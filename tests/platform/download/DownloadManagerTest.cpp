@@ -21,17 +21,17 @@ struct DownloadManagerTest : DownloadScene {
     ~DownloadManagerTest() override { manager.OnUnInit(); }
 
     static std::string Md5(const std::string& bytes) {
-        TemporaryFolder aside;
-        engine::Files::Write(aside / "file", bytes);
-        return VersionDownUtils::GetMD5(aside / "file");
+        TemporaryFolder folder;
+        engine::Files::Write(folder / "file", bytes);
+        return VersionDownUtils::GetMD5(folder / "file");
     }
     void Add(const std::string& md5, VersionDownType type = VersionDownType::HTTPREQUREST) {
         manager.StartDownLoad(
             url, target, !md5.empty(), md5, "a", type,
-            [this](DownloadFileItem&, DownLoadErrorCode code) { told.push_back(code); });
+            [this](DownloadFileItem&, DownLoadErrorCode code) { results.push_back(code); });
     }
     void Run(double secondsPerStep = 0) {
-        EXPECT_TRUE(Until(
+        EXPECT_TRUE(WaitUntil(
             [this] {
                 manager.UpdateThradDownLoad();
                 return manager.GetDownloadFileItemList().empty();
@@ -39,64 +39,64 @@ struct DownloadManagerTest : DownloadScene {
             secondsPerStep));
     }
     void RunUntilStarted() {
-        EXPECT_TRUE(Until([this] {
+        EXPECT_TRUE(WaitUntil([this] {
             manager.UpdateThradDownLoad();
-            return !told.empty();
+            return !results.empty();
         }));
     }
     /// Runs until the server has received this many more requests.
-    void RunUntilAsked(size_t times) {
-        EXPECT_TRUE(Until([&, asked = size_t{0}]() mutable {
+    void RunUntilRequests(size_t times) {
+        EXPECT_TRUE(WaitUntil([&, requests = size_t{0}]() mutable {
             manager.UpdateThradDownLoad();
-            return (asked += server.TakeVisits().size()) >= times;
+            return (requests += server.TakeRequests().size()) >= times;
         }));
     }
     /// Simulates closing and restarting the client.
     void Restart() {
         manager.OnUnInit();
         manager.OnInit();
-        told.clear();
+        results.clear();
         TakeRanges();
     }
 
     DownloadManager manager;
-    std::vector<DownLoadErrorCode> told;
+    std::vector<DownLoadErrorCode> results;
 };
 
 TEST_F(DownloadManagerTest, LargeFilesAreDownloadedInFourRanges) {
-    const std::string small = Offer(kSmall);
+    const std::string small = ServeFile(kSmall);
     Add(Md5(small));
     Run();
     EXPECT_THAT(TakeRanges(), ElementsAre("0-511999", "HEAD"));
     EXPECT_EQ(Read(target), small);
 
-    const std::string large = Offer(kLarge);
+    const std::string large = ServeFile(kLarge);
     Add(Md5(large));
     Run();
     EXPECT_THAT(TakeRanges(),
                 ElementsAre("0-127999", "128000-255999", "256000-383999", "384000-512000", "HEAD"));
     EXPECT_EQ(Read(target), large);
-    EXPECT_THAT(told, ElementsAre(SUCC, SUCC, SUCC, SUCC));
+    EXPECT_THAT(results, ElementsAre(SUCC, SUCC, SUCC, SUCC));
 
     Add(Md5(large));
     Run();
     EXPECT_THAT(TakeRanges(), ElementsAre("HEAD")) << "it is there already";
-    EXPECT_EQ(told.size(), 5u);
+    EXPECT_EQ(results.size(), 5u);
 }
 
 TEST_F(DownloadManagerTest, ResumesPartialDownloadAfterRestart) {
-    const std::string large = Offer(kLarge);
-    server.SetFaults([](const FileServer::Visit& visit) -> FileServer::Wrong {
-        if (visit.range == "bytes=128000-255999") return {WebFault::Cut, 100000};
-        if (visit.range == "bytes=384000-512000") return {WebFault::Silence};
+    const std::string large = ServeFile(kLarge);
+    server.SetFaults([](const FileServer::Request& request) -> FileServer::SimulatedFault {
+        if (request.range == "bytes=128000-255999") return {WebFault::Cut, 100000};
+        if (request.range == "bytes=384000-512000") return {WebFault::Silence};
         return {};
     });
     Add(Md5(large));
-    size_t asked = 0;
-    EXPECT_TRUE(Until([&] {
+    size_t requests = 0;
+    EXPECT_TRUE(WaitUntil([&] {
         manager.UpdateThradDownLoad();
-        asked += TakeRanges().size();
-        return asked == 5 &&
+        requests += TakeRanges().size();
+        return requests == 5 &&
                manager.GetDownloadFileItemList().front()->m_HasDownSize == 128000 * 2 + 100000;
     }));
     Restart();
@@ -108,12 +108,12 @@ TEST_F(DownloadManagerTest, ResumesPartialDownloadAfterRestart) {
 }
 
 TEST_F(DownloadManagerTest, PartialDataOfAnotherVersionIsDiscarded) {
-    Offer(kSmall);
-    server.SetFaults([](const FileServer::Visit& visit) -> FileServer::Wrong {
-        return {visit.range.empty() ? WebFault::None : WebFault::Cut, 1000};
+    ServeFile(kSmall);
+    server.SetFaults([](const FileServer::Request& request) -> FileServer::SimulatedFault {
+        return {request.range.empty() ? WebFault::None : WebFault::Cut, 1000};
     });
     Add("0123456789abcdef0123456789abcdef");
-    EXPECT_TRUE(Until([this] {
+    EXPECT_TRUE(WaitUntil([this] {
         manager.UpdateThradDownLoad();
         return manager.GetDownloadFileItemList().front()->m_HasDownSize == 1000;
     }));
@@ -142,36 +142,37 @@ TEST_F(DownloadManagerTest, KeepsTheOldFileWhenTheDownloadIsInvalid) {
         SCOPED_TRACE(one.name);
         const std::string old(one.size, 'o');  // appending cannot turn this into the new file
         engine::Files::Write(target, old);
-        const std::string bytes = Offer(one.size);
-        server.SetFaults([&one](const FileServer::Visit& visit) -> FileServer::Wrong {
-            return {visit.range.empty() ? WebFault::None : one.fault, 5};
+        const std::string bytes = ServeFile(one.size);
+        server.SetFaults([&one](const FileServer::Request& request) -> FileServer::SimulatedFault {
+            return {request.range.empty() ? WebFault::None : one.fault, 5};
         });
-        told.clear();
+        results.clear();
         Add(Md5(bytes));
         Add(Md5(bytes));
         RunUntilStarted();
         Run(one.secondsPerStep);
-        EXPECT_THAT(told, ElementsAre(SUCC, one.code)) << "the second request is dropped";
+        EXPECT_THAT(results, ElementsAre(SUCC, one.code)) << "the second request is dropped";
         EXPECT_TRUE(Read(target) == old);
     }
 }
 
 TEST_F(DownloadManagerTest, DownloaderCanBeRestartedAfterShutdown) {
-    const std::string small = Offer(kSmall);
+    const std::string small = ServeFile(kSmall);
     DownloadFileItem item;
     item.m_DownUrl = url;
     item.m_LocalFile = target;
     item.m_bCheckMd5 = false;
     HttpDownloader downloader;
     downloader.OnInit();
-    server.SetFaults(
-        [](const FileServer::Visit&) -> FileServer::Wrong { return {WebFault::Silence}; });
+    server.SetFaults([](const FileServer::Request&) -> FileServer::SimulatedFault {
+        return {WebFault::Silence};
+    });
     EXPECT_EQ(downloader.StartDownload(item), GETINGHEAD);
     downloader.UnOnInit();
     server.SetFaults({});
     downloader.OnInit();
-    EXPECT_TRUE(Until([&] { return downloader.StartDownload(item) == SUCC; }));
-    EXPECT_TRUE(Until([&] {
+    EXPECT_TRUE(WaitUntil([&] { return downloader.StartDownload(item) == SUCC; }));
+    EXPECT_TRUE(WaitUntil([&] {
         downloader.Update();
         return downloader.IsFinished();
     }));
@@ -179,39 +180,40 @@ TEST_F(DownloadManagerTest, DownloaderCanBeRestartedAfterShutdown) {
 }
 
 TEST_F(DownloadManagerTest, DownItemByHttpReportsMd5Mismatch) {
-    Offer(kSmall);
+    ServeFile(kSmall);
     Add("another");
     const auto& queue = manager.GetDownloadFileItemList();
-    EXPECT_TRUE(Until([&] {
+    EXPECT_TRUE(WaitUntil([&] {
         manager.DownItemByHttp(*queue.front());
         return queue.empty();
     }));
-    EXPECT_THAT(told, ElementsAre(SUCC, MD5_NOTMATCH));
+    EXPECT_THAT(results, ElementsAre(SUCC, MD5_NOTMATCH));
 }
 
 TEST_F(DownloadManagerTest, KeepsTheOldFileWhenTheDiskIsFull) {
     engine::Files::Write(target, "old");
-    Offer(100);
+    ServeFile(100);
     Add("");
     const FullDisk disk;
     RunUntilStarted();
     Run(0.1);
-    EXPECT_THAT(told, ElementsAre(SUCC, DOWNCONTENT_ERROR));
+    EXPECT_THAT(results, ElementsAre(SUCC, DOWNCONTENT_ERROR));
     EXPECT_EQ(Read(target), "old");
 }
 
 TEST_F(DownloadManagerTest, RestartsSmallFileIfServerIgnoresRanges) {
-    const std::string small = Offer(kSmall);
-    server.SetFaults([](const FileServer::Visit& visit) -> FileServer::Wrong {
-        return {visit.range.empty() ? WebFault::None : WebFault::Cut, 1000};
+    const std::string small = ServeFile(kSmall);
+    server.SetFaults([](const FileServer::Request& request) -> FileServer::SimulatedFault {
+        return {request.range.empty() ? WebFault::None : WebFault::Cut, 1000};
     });
     Add(Md5(small));
-    EXPECT_TRUE(Until([this] {
+    EXPECT_TRUE(WaitUntil([this] {
         manager.UpdateThradDownLoad();
         return manager.GetDownloadFileItemList().front()->m_HasDownSize == 1000;
     }));
-    server.SetFaults(
-        [](const FileServer::Visit&) -> FileServer::Wrong { return {WebFault::IgnoredRange}; });
+    server.SetFaults([](const FileServer::Request&) -> FileServer::SimulatedFault {
+        return {WebFault::IgnoredRange};
+    });
     for (int i = 0; i < 2; ++i) {  // data arrived in the first three seconds
         engine::Clock::BeginFrame(3.1);
         manager.UpdateThradDownLoad();
@@ -221,48 +223,49 @@ TEST_F(DownloadManagerTest, RestartsSmallFileIfServerIgnoresRanges) {
 }
 
 TEST_F(DownloadManagerTest, HeadRequestTimesOutAfterTenSeconds) {
-    Offer(kSmall);
-    server.SetFaults(
-        [](const FileServer::Visit&) -> FileServer::Wrong { return {WebFault::Silence}; });
+    ServeFile(kSmall);
+    server.SetFaults([](const FileServer::Request&) -> FileServer::SimulatedFault {
+        return {WebFault::Silence};
+    });
     Add("");
     for (int i = 0; i < 10; ++i) {
         manager.UpdateThradDownLoad();
-        EXPECT_THAT(told, IsEmpty()) << i;
+        EXPECT_THAT(results, IsEmpty()) << i;
         engine::Clock::BeginFrame(1.01);
     }
     manager.UpdateThradDownLoad();
-    EXPECT_THAT(told, ElementsAre(GETHEAD_ERROR));
+    EXPECT_THAT(results, ElementsAre(GETHEAD_ERROR));
 }
 
 TEST_F(DownloadManagerTest, SilentRangeIsRetriedWithIncreasingDelay) {
-    Offer(kSmall);
-    server.SetFaults([](const FileServer::Visit& visit) -> FileServer::Wrong {
-        return {visit.range.empty() ? WebFault::None : WebFault::Silence};
+    ServeFile(kSmall);
+    server.SetFaults([](const FileServer::Request& request) -> FileServer::SimulatedFault {
+        return {request.range.empty() ? WebFault::None : WebFault::Silence};
     });
     Add("");
     RunUntilStarted();
-    RunUntilAsked(2);  // for the size and the range
+    RunUntilRequests(2);  // for the size and the range
     for (const double seconds : {3, 5, 8}) {
         SCOPED_TRACE(seconds);
         engine::Clock::BeginFrame(seconds - 0.1);
         manager.UpdateThradDownLoad();
-        EXPECT_EQ(told.size(), 1u);
+        EXPECT_EQ(results.size(), 1u);
         engine::Clock::BeginFrame(0.2);
-        RunUntilAsked(1);
+        RunUntilRequests(1);
     }
     engine::Clock::BeginFrame(14.1);
     Run();  // the last attempt is given up at once
-    EXPECT_THAT(told, ElementsAre(SUCC, DOWNCONTENT_ERROR));
+    EXPECT_THAT(results, ElementsAre(SUCC, DOWNCONTENT_ERROR));
 }
 
 TEST_F(DownloadManagerTest, SilentRangeKeepsRetryingAfterOthersSucceed) {
-    const std::string large = Offer(kLarge);
-    server.SetFaults([](const FileServer::Visit& visit) -> FileServer::Wrong {
-        return {visit.range == "bytes=384000-512000" ? WebFault::Silence : WebFault::None};
+    const std::string large = ServeFile(kLarge);
+    server.SetFaults([](const FileServer::Request& request) -> FileServer::SimulatedFault {
+        return {request.range == "bytes=384000-512000" ? WebFault::Silence : WebFault::None};
     });
     Add(Md5(large));
-    RunUntilAsked(5);  // for the size and four ranges
-    EXPECT_TRUE(Until([this] {
+    RunUntilRequests(5);  // for the size and four ranges
+    EXPECT_TRUE(WaitUntil([this] {
         manager.UpdateThradDownLoad();
         return manager.GetDownloadFileItemList().front()->m_HasDownSize == 384000;
     }));
@@ -270,17 +273,17 @@ TEST_F(DownloadManagerTest, SilentRangeKeepsRetryingAfterOthersSucceed) {
     for (const double seconds : {3, 5, 8, 14, 3, 5}) {
         SCOPED_TRACE(seconds);
         engine::Clock::BeginFrame(seconds + 0.1);
-        RunUntilAsked(1);
+        RunUntilRequests(1);
     }
     server.SetFaults({});
     engine::Clock::BeginFrame(8.1);
     Run();
-    EXPECT_THAT(told, ElementsAre(SUCC, SUCC));
+    EXPECT_THAT(results, ElementsAre(SUCC, SUCC));
     EXPECT_TRUE(Read(target) == large);
 }
 
 TEST_F(DownloadManagerTest, SequentialDownloadResumesAndChecksMd5) {
-    const std::string large = Offer(kLarge);
+    const std::string large = ServeFile(kLarge);
     engine::Files::Write(target, large.substr(0, 400000));
     DownloadFileItem item;
     item.m_DownUrl = url;
@@ -309,11 +312,11 @@ TEST_F(DownloadManagerTest, WwwDownloadsVerifyTheirMd5) {
     Add(Md5("other"), VersionDownType::WWW);
     Add(Md5("fresh"), VersionDownType::WWW);
     engine::Object::Create("downloads")->Add<Downloading>()->Start(manager.UpdateDownLoad());
-    EXPECT_TRUE(Until([this] {
+    EXPECT_TRUE(WaitUntil([this] {
         engine::Loop::Step(0.01f);
-        return told.size() == 2;
+        return results.size() == 2;
     }));
-    EXPECT_THAT(told, ElementsAre(MD5_NOTMATCH, SUCC));
+    EXPECT_THAT(results, ElementsAre(MD5_NOTMATCH, SUCC));
     EXPECT_EQ(Read(target), "fresh");
     engine::Web::Reset();
     engine::Loop::Reset();

@@ -21,24 +21,24 @@ struct DownloadScene : testing::Test {
     /// Pseudo-random bytes, so that misplaced data is detected.
     static std::string Bytes(size_t count) {
         std::string bytes(count, '\0');
-        uint32_t chance = 1;
+        uint32_t random = 1;
         for (char& byte : bytes) {
-            chance = chance * 1664525 + 1013904223;
-            byte = static_cast<char>(chance >> 24);
+            random = random * 1664525 + 1013904223;
+            byte = static_cast<char>(random >> 24);
         }
         return bytes;
     }
-    std::string Offer(size_t count) {
+    std::string ServeFile(size_t count) {
         std::string bytes = Bytes(count);
         server.Put("a.pak", bytes);
         return bytes;
     }
 
     /// Waits until the condition holds, advancing the clock by `seconds` in each step.
-    static bool Until(const std::function<bool()>& isDone, double seconds = 0) {
-        const auto giveUp = std::chrono::steady_clock::now() + std::chrono::seconds(60);
+    static bool WaitUntil(const std::function<bool()>& isDone, double seconds = 0) {
+        const auto deadline = std::chrono::steady_clock::now() + std::chrono::seconds(60);
         while (!isDone()) {
-            if (std::chrono::steady_clock::now() > giveUp) return false;
+            if (std::chrono::steady_clock::now() > deadline) return false;
             if (seconds > 0) engine::Clock::BeginFrame(seconds);
             std::this_thread::yield();
         }
@@ -48,8 +48,8 @@ struct DownloadScene : testing::Test {
     /// The requested ranges, sorted: "0-99", or the HTTP method if there was no range.
     std::vector<std::string> TakeRanges() {
         std::vector<std::string> ranges;
-        for (const FileServer::Visit& visit : server.TakeVisits())
-            ranges.push_back(visit.range.empty() ? visit.method : visit.range.substr(6));
+        for (const FileServer::Request& request : server.TakeRequests())
+            ranges.push_back(request.range.empty() ? request.method : request.range.substr(6));
         std::ranges::sort(ranges);
         return ranges;
     }

@@ -15,41 +15,41 @@ struct HttpDownloadTest : DownloadScene {
     ~HttpDownloadTest() override { downloads.Exit(); }
 
     std::shared_ptr<DownloadFile> Add(int64_t size = 0) {
-        return downloads.Add(url, target, size, [this](DownloadFile&) { ++told; });
+        return downloads.Add(url, target, size, [this](DownloadFile&) { ++callbacks; });
     }
-    bool UntilTold(int count) {
-        return Until([&] {
+    bool WaitForCallbacks(int count) {
+        return WaitUntil([&] {
             downloads.Update();
-            return told == count;
+            return callbacks == count;
         });
     }
-    bool UntilState(const DownloadFile& file, StateType state) {
-        return Until([&] {
+    bool WaitForState(const DownloadFile& file, StateType state) {
+        return WaitUntil([&] {
             downloads.Update();
             return file.State() == state;
         });
     }
-    void Break(const std::string& range, WebFault fault, size_t atByte = 0) {
-        server.SetFaults([=](const FileServer::Visit& visit) -> FileServer::Wrong {
-            if (visit.range == "bytes=" + range) return {fault, atByte};
+    void SetFault(const std::string& range, WebFault fault, size_t atByte = 0) {
+        server.SetFaults([=](const FileServer::Request& request) -> FileServer::SimulatedFault {
+            if (request.range == "bytes=" + range) return {fault, atByte};
             return {};
         });
     }
 
     HttpDownload& downloads = HttpDownload::Install();
-    int told = 0;
+    int callbacks = 0;
 };
 
 TEST_F(HttpDownloadTest, LargeFilesAreDownloadedInFourBlocks) {
-    const std::string small = Offer(kSmall);
+    const std::string small = ServeFile(kSmall);
     Add();
-    ASSERT_TRUE(UntilTold(1));
+    ASSERT_TRUE(WaitForCallbacks(1));
     EXPECT_THAT(TakeRanges(), ElementsAre("0-1048574", "GET"));
     EXPECT_EQ(Read(target), small);
 
-    const std::string large = Offer(kLarge);
+    const std::string large = ServeFile(kLarge);
     Add(kLarge);
-    ASSERT_TRUE(UntilTold(2));
+    ASSERT_TRUE(WaitForCallbacks(2));
     EXPECT_THAT(TakeRanges(),
                 ElementsAre("0-262143", "262144-524287", "524288-786431", "786432-1048578"));
     EXPECT_EQ(Read(target), large);
@@ -58,28 +58,28 @@ TEST_F(HttpDownloadTest, LargeFilesAreDownloadedInFourBlocks) {
 
 TEST_F(HttpDownloadTest, DownloadsFilesOfUnknownSize) {
     for (const size_t size : {0, 1, 70000}) {
-        const std::string bytes = Offer(size);
+        const std::string bytes = ServeFile(size);
         const auto file = Add();
-        ASSERT_TRUE(UntilState(*file, StateType::End)) << size;
+        ASSERT_TRUE(WaitForState(*file, StateType::End)) << size;
         EXPECT_EQ(Read(target), bytes);
     }
 }
 
 TEST_F(HttpDownloadTest, ResumesOnlyMissingBlocksAfterPause) {
-    const std::string large = Offer(kLarge);
-    Break("262144-524287", WebFault::Silence);
+    const std::string large = ServeFile(kLarge);
+    SetFault("262144-524287", WebFault::Silence);
     const auto file = Add(kLarge);
-    size_t asked = 0;
-    ASSERT_TRUE(Until([&] {
+    size_t requests = 0;
+    ASSERT_TRUE(WaitUntil([&] {
         downloads.Update();
-        asked += TakeRanges().size();
-        return asked == 4 && file->LoadedSize() == static_cast<int64_t>(kLarge) - 262144;
+        requests += TakeRanges().size();
+        return requests == 4 && file->LoadedSize() == static_cast<int64_t>(kLarge) - 262144;
     }));
     file->AsyncPause();
     EXPECT_EQ(file->State(), StateType::Pause);
     server.SetFaults({});
     file->AsyncContinue();
-    ASSERT_TRUE(UntilTold(1));
+    ASSERT_TRUE(WaitForCallbacks(1));
     EXPECT_THAT(TakeRanges(), ElementsAre("262144-524287"));
     EXPECT_EQ(Read(target), large);
 }
@@ -90,7 +90,7 @@ TEST_F(HttpDownloadTest, JoinsAlreadyCompleteBlocksOnce) {
         engine::Files::Write(DownloadUtil::GetTmpPath(target, i),
                              large.substr(262144 * i, i == 3 ? kLarge : 262144));
     const auto file = Add(kLarge);
-    ASSERT_TRUE(UntilTold(1));
+    ASSERT_TRUE(WaitForCallbacks(1));
     downloads.Exit();  // waits for all threads to end
     EXPECT_EQ(file->State(), StateType::End);
     EXPECT_EQ(Read(target), large);
@@ -102,35 +102,36 @@ TEST_F(HttpDownloadTest, JoinsCompleteBlocksOfAPausedFile) {
     const auto file = std::make_shared<DownloadFile>(url, target, kSmall);
     file->AsyncPause();
     downloads.Add(file);
-    EXPECT_TRUE(UntilState(*file, StateType::End));
+    EXPECT_TRUE(WaitForState(*file, StateType::End));
     EXPECT_TRUE(Read(target) == small);
 }
 
 TEST_F(HttpDownloadTest, KeepsPartialDataWhenPausedBeforeSizeIsKnown) {
-    const std::string large = Offer(kLarge);
+    const std::string large = ServeFile(kLarge);
     engine::Files::Write(DownloadUtil::GetTmpPath(target, 0), large.substr(0, 100000));
-    server.SetFaults(
-        [](const FileServer::Visit&) -> FileServer::Wrong { return {WebFault::Silence}; });
+    server.SetFaults([](const FileServer::Request&) -> FileServer::SimulatedFault {
+        return {WebFault::Silence};
+    });
     const auto file = Add();
-    ASSERT_TRUE(Until([this] { return !TakeRanges().empty(); }));
+    ASSERT_TRUE(WaitUntil([this] { return !TakeRanges().empty(); }));
     file->AsyncPause();
     server.SetFaults({});
     file->AsyncContinue();
-    ASSERT_TRUE(UntilTold(1));
+    ASSERT_TRUE(WaitForCallbacks(1));
     EXPECT_THAT(TakeRanges(), testing::Contains("100000-262143"));
     EXPECT_TRUE(Read(target) == large);
 }
 
 TEST_F(HttpDownloadTest, CompletesABlockThatWasCutOff) {
-    const std::string large = Offer(kLarge);
-    Break("0-262143", WebFault::Cut, 100000);
+    const std::string large = ServeFile(kLarge);
+    SetFault("0-262143", WebFault::Cut, 100000);
     Add(kLarge);
-    ASSERT_TRUE(UntilTold(1));
+    ASSERT_TRUE(WaitForCallbacks(1));
     EXPECT_EQ(Read(target), large);
 }
 
 TEST_F(HttpDownloadTest, ResumesAfterAFullDiskHasSpaceAgain) {
-    const std::string small = Offer(kSmall);
+    const std::string small = ServeFile(kSmall);
     DownloadFile file(url, target, kSmall);
     file.Cut();
     for (const rlim_t room : {1000, 500000, 2000000}) {
@@ -144,30 +145,30 @@ TEST_F(HttpDownloadTest, ResumesAfterAFullDiskHasSpaceAgain) {
 
 TEST_F(HttpDownloadTest, PausesFailedDownloadAndKeepsTheOldFile) {
     engine::Files::Write(target, "old");
-    Offer(kLarge);
+    ServeFile(kLarge);
     for (const WebFault fault : {WebFault::ErrorPage, WebFault::IgnoredRange}) {
-        Break("262144-524287", fault);
+        SetFault("262144-524287", fault);
         const auto file = Add(kLarge);
-        ASSERT_TRUE(UntilState(*file, StateType::Pause));
+        ASSERT_TRUE(WaitForState(*file, StateType::Pause));
         EXPECT_EQ(Read(target), "old");
         server.SetFaults({});
         if (fault != WebFault::IgnoredRange) continue;
         file->AsyncContinue();
-        ASSERT_TRUE(UntilTold(1));
+        ASSERT_TRUE(WaitForCallbacks(1));
     }
     engine::Files::Delete(target);
     engine::Files::Write(target + "/in the way", "");
-    ASSERT_TRUE(UntilState(*Add(kLarge), StateType::Pause)) << "it cannot be written";
+    ASSERT_TRUE(WaitForState(*Add(kLarge), StateType::Pause)) << "it cannot be written";
 }
 
 TEST_F(HttpDownloadTest, CallbackMayAddAnotherDownload) {
     constexpr int kFiles = 30;
     server.Put("a.pak", "some");
     std::function<void(DownloadFile&)> next = [&](DownloadFile&) {
-        if (++told < kFiles) downloads.Add(url, folder / std::to_string(told), 0, next);
+        if (++callbacks < kFiles) downloads.Add(url, folder / std::to_string(callbacks), 0, next);
     };
     downloads.Add(url, folder / "0", 0, next);
-    ASSERT_TRUE(UntilTold(kFiles));
+    ASSERT_TRUE(WaitForCallbacks(kFiles));
     EXPECT_EQ(Read(folder / "29"), "some");
 }
 
@@ -176,21 +177,21 @@ TEST_F(HttpDownloadTest, CallbackMayStopAllDownloads) {
     for (const char* name : {"a", "b", "c"}) {
         engine::Files::Write(DownloadUtil::GetTmpPath(folder / name, 0), "all");
         files.push_back(downloads.Add(url, folder / name, 3, [this](DownloadFile&) {
-            ++told;
+            ++callbacks;
             downloads.Exit();
         }));
     }
-    ASSERT_TRUE(Until([&] { return files[2]->LoadedSize() == 3; }));  // the last one
+    ASSERT_TRUE(WaitUntil([&] { return files[2]->LoadedSize() == 3; }));  // the last one
     downloads.Update();
-    ASSERT_TRUE(Until([&] {
-        if (told > 0) return true;  // one thread was faster than the others
+    ASSERT_TRUE(WaitUntil([&] {
+        if (callbacks > 0) return true;  // one thread was faster than the others
         return files[0]->State() == StateType::End && files[1]->State() == StateType::End;
     }));
-    ASSERT_TRUE(Until([&] {
+    ASSERT_TRUE(WaitUntil([&] {
         downloads.Update();
-        return told > 0;
+        return callbacks > 0;
     }));
-    EXPECT_EQ(told, 1);
+    EXPECT_EQ(callbacks, 1);
 }
 
 TEST_F(HttpDownloadTest, LoadsSynchronouslyFromHttpOrLocalFile) {
@@ -198,8 +199,9 @@ TEST_F(HttpDownloadTest, LoadsSynchronouslyFromHttpOrLocalFile) {
     EXPECT_TRUE(DownloadFile(url, target).Load());
     EXPECT_EQ(Read(target), "web");
     EXPECT_FALSE(DownloadFile(server / "none", target).Load());
-    const WebServer without([](const std::string&) { return WebServer::Page("", "304 Same"); });
-    EXPECT_FALSE(DownloadFile(without / "a.pak", target).Load());
+    const WebServer notModified(
+        [](const std::string&) { return WebServer::MakeResponse("", "304 Same"); });
+    EXPECT_FALSE(DownloadFile(notModified / "a.pak", target).Load());
     EXPECT_EQ(Read(target), "web");
 
     engine::Files::Write(folder / "source", "disk");

@@ -58,7 +58,7 @@ TEST_F(BattlePanelsTest, ShopShowsWaveRewardWithGoldBonus) {
     const int gold =
         RowOf<MonsterRefreshDescExport>(kFirstWave)->iWaveGoldReward() * (10000 + more) / 10000;
     Hero()->OnAddBuffID(kBuff);
-    ASSERT_TRUE(FightOn());
+    ASSERT_TRUE(FightWave());
     const engine::Object* label = engine::Object::FindActive("m_TxtWaveReward");
     ASSERT_TRUE(label);
     EXPECT_THAT(label->Get<engine::Text>()->GetText(),
@@ -66,9 +66,9 @@ TEST_F(BattlePanelsTest, ShopShowsWaveRewardWithGoldBonus) {
 }
 
 TEST_F(BattlePanelsTest, ShopStatisticsShowOnePageAtATime) {
-    ASSERT_TRUE(FightOn());
+    ASSERT_TRUE(FightWave());
     Press("UIBattleShop/chuangkou/m_BtnStatistics");
-    ASSERT_TRUE(UntilShown("UIBattleShopStatistics"));
+    ASSERT_TRUE(WaitUntilShown("UIBattleShopStatistics"));
     const std::pair<const char*, std::string> pages[] = {{"m_BtnPassive", "m_GoPassiveSkillView"},
                                                          {"m_BtnDrop", "m_GoDropSkillView"},
                                                          {"m_BtnDamage", "m_GoAutoSkillView"}};
@@ -82,20 +82,21 @@ TEST_F(BattlePanelsTest, ShopStatisticsShowOnePageAtATime) {
 
 TEST_F(BattlePanelsTest, SpeedUpRequiresWonStageAndBonusCard) {
     constexpr int kBonusCard = 1202;
-    const auto answer = [this] {
+    const auto tipAfterTap = [this] {
         Press("UIBattleMain/Top/m_BtnSpeed");
-        if (!UntilShown("UICommonTips", 0.5f)) return std::string();
-        const std::string said = TextAt("UICommonTips", "m_TransNode/m_TransTipsContent/m_TxtMsg");
+        if (!WaitUntilShown("UICommonTips", 0.5f)) return std::string();
+        const std::string message =
+            TextAt("UICommonTips", "m_TransNode/m_TransTipsContent/m_TxtMsg");
         UIManager::Instance()->DestroyWindow("UICommonTips");
-        return said;
+        return message;
     };
-    EXPECT_EQ(answer(), "关卡未通关,不能加速");
+    EXPECT_EQ(tipAfterTap(), "关卡未通关,不能加速");
     Command("unlock_game_level 2");
-    EXPECT_EQ(answer(), "请购买福利月卡进行加速");
+    EXPECT_EQ(tipAfterTap(), "请购买福利月卡进行加速");
     ShopDataMgr::OnC2sRechargeReq(kBonusCard);
-    PassTime(2);
+    AdvanceClock(2);
     CloseAnnouncements();
-    EXPECT_EQ(answer(), "");
+    EXPECT_EQ(tipAfterTap(), "");
     EXPECT_EQ(TextAt("UIBattleMain", "Top/m_BtnSpeed/m_GoTimeScaleLight/m_TxtScale"), "x2");
 }
 
@@ -107,12 +108,12 @@ TEST_F(BattlePanelsTest, RefreshCostsNothingWhenTheOnlyOfferIsLocked) {
     last.skillSlotParams.push_back(
         {.shopDescExport = GameDataMgr::Instance()->GetGameDataList<BattleShopDescExport>()[0]});
     UIManager::Instance()->ShowWindow("UIBattleShop", last);
-    ASSERT_TRUE(Until([] { return engine::Object::FindActive("m_BtnLock"); }));
+    ASSERT_TRUE(WaitUntil([] { return engine::Object::FindActive("m_BtnLock"); }));
     Wait(1);
-    const int purse = Purse();
+    const int gold = CurrentGold();
     ASSERT_TRUE(engine::Pointer::Tap(engine::Object::FindActive("m_BtnLock")));
     Press("UIBattleShop/chuangkou/m_BtnRefresh");
-    EXPECT_EQ(Purse(), purse);
+    EXPECT_EQ(CurrentGold(), gold);
 }
 
 TEST_F(BattlePanelsTest, RefreshedOfferAppearsWhileItsCardIsTurnedAndCanThenBeBought) {
@@ -121,29 +122,29 @@ TEST_F(BattlePanelsTest, RefreshedOfferAppearsWhileItsCardIsTurnedAndCanThenBeBo
     offer.skillSlotParams.push_back(
         {.shopDescExport = GameDataMgr::Instance()->GetGameDataList<BattleShopDescExport>()[0]});
     UIManager::Instance()->ShowWindow("UIBattleShop", offer);
-    ASSERT_TRUE(Until([] { return engine::Object::FindActive("m_BtnBuy"); }));
+    ASSERT_TRUE(WaitUntil([] { return engine::Object::FindActive("m_BtnBuy"); }));
     Wait(1);
     const engine::Object* card = engine::Object::FindActive("m_AniRefresh");
     const auto name = [&] {
         return card->Find("shuoming/m_TxtName")->Get<engine::Text>()->GetText();
     };
     const std::string before = name();
-    const int purse = Purse();
+    const int gold = CurrentGold();
     Press("UIBattleShop/chuangkou/m_BtnFreeRefresh");
     auto* turn = card->Get<engine::Animator>();
     turn->speed = 0;
     ASSERT_TRUE(engine::Pointer::Tap("m_BtnBuy"));
-    EXPECT_EQ(Purse(), purse) << "the player has not seen the new offer";
+    EXPECT_EQ(CurrentGold(), gold) << "the player has not seen the new offer";
     turn->speed = 1;
-    ASSERT_TRUE(Until([&] { return name() != before; }));
+    ASSERT_TRUE(WaitUntil([&] { return name() != before; }));
     EXPECT_LT(card->LocalScale().x, 0.5f);
     Wait(1);
     ASSERT_TRUE(engine::Pointer::Tap("m_BtnBuy"));
-    EXPECT_LT(Purse(), purse);
+    EXPECT_LT(CurrentGold(), gold);
 }
 
 TEST_F(BattlePanelsTest, RefreshFillsEmptyCardsInFullSize) {
-    ASSERT_TRUE(FightOn());
+    ASSERT_TRUE(FightWave());
     Hero()->GetBattleTeamExport()->AddGold(1000);
     const auto refresh = [this] {
         const bool isFree = Hero()->GetSkillChooseRefreshNum() > 0;
@@ -165,15 +166,15 @@ TEST_F(BattlePanelsTest, UnaffordableOfferStaysInShop) {
         {.shopDescExport = GameDataMgr::Instance()->GetGameDataList<BattleShopDescExport>()[0]});
     UIManager::Instance()->ShowWindow("UIBattleShop", offer);
     const auto button = [] { return engine::Object::FindActive("m_BtnBuy"); };
-    ASSERT_TRUE(Until(button));
+    ASSERT_TRUE(WaitUntil(button));
     Wait(1);
-    ASSERT_EQ(Purse(), 0);
+    ASSERT_EQ(CurrentGold(), 0);
     ASSERT_TRUE(engine::Pointer::Tap(button()));
     EXPECT_TRUE(button());
     Hero()->GetBattleTeamExport()->AddGold(offer.skillSlotParams[0].shopDescExport->GetPrice());
     ASSERT_TRUE(engine::Pointer::Tap(button()));
     EXPECT_FALSE(button());
-    EXPECT_EQ(Purse(), 0);
+    EXPECT_EQ(CurrentGold(), 0);
 }
 
 TEST_F(BattlePanelsTest, BoughtItemFliesToItsSlot) {
@@ -183,9 +184,9 @@ TEST_F(BattlePanelsTest, BoughtItemFliesToItsSlot) {
     bought.itemType = UICommonFloatingType::BattleShopProp;
     bought.shopDescExport = RowOf<BattleShopDescExport>(kBrightWick);
     UIManager::PostMessage(UIMsgIDDef::ON_BATTLE_BUY_SHOP_ITEM_FLOATING, bought);
-    ASSERT_TRUE(UntilShown("UICommonFloating"));
+    ASSERT_TRUE(WaitUntilShown("UICommonFloating"));
     const auto* flight =
-        engine::Object::FindActive("UICommonFloating")->GetBelow<engine::TweenPosition>();
+        engine::Object::FindActive("UICommonFloating")->GetInChildren<engine::TweenPosition>();
     const engine::Object* cell = engine::Object::FindActive("UIBattleMainItemWidget");
     ASSERT_TRUE(flight && cell);
     EXPECT_EQ(engine::Vec2(flight->to), engine::Vec2(cell->Position()));
@@ -196,7 +197,7 @@ TEST_F(BattlePanelsTest, ChosenSkillIsLearnedAndBattleResumes) {
     UIBattleSkillChoose::SkillChooseData data;
     data.skillSlotParams.push_back({.bNew = true, .slotParam = kSkill});
     UIManager::Instance()->ShowWindow("UIBattleSkillChoose", data);
-    ASSERT_TRUE(UntilShown("UIBattleSkillChoose"));
+    ASSERT_TRUE(WaitUntilShown("UIBattleSkillChoose"));
     const int frame = BattleExport::GetInstance()->GetCurrentFrame();
     Wait(1);
     EXPECT_EQ(BattleExport::GetInstance()->GetCurrentFrame(), frame);
@@ -211,7 +212,7 @@ TEST_F(BattlePanelsTest, ChosenSkillIsLearnedAndBattleResumes) {
     for (const auto* slot : UIManager::Instance()
                                 ->GetUIWindow("UIBattleMain")
                                 ->Owner()
-                                ->AllBelow<UIBattleMainSkillItem>())
+                                ->GetAllInChildren<UIBattleMainSkillItem>())
         areGray.push_back(
             slot->Owner()->Find("m_ImgSkillIIcon")->Get<engine::Image>()->GetMaterial() != nullptr);
     EXPECT_THAT(areGray, testing::ElementsAre(false, true, false, false, false));
@@ -222,7 +223,7 @@ TEST_F(BattlePanelsTest, SkillIconShowsNumberOfItsPerks) {
     Hero()->GetBattleActor()->GetActorSkillMgr()->OnAddEquipSkill(Ids::Skills::LampCall * 100 + 1);
     Wait(0.1f);
     const auto skills =
-        engine::Object::FindActive("m_TransSkillRect")->AllBelow<UIBattleMainSkillItem>();
+        engine::Object::FindActive("m_TransSkillRect")->GetAllInChildren<UIBattleMainSkillItem>();
     const engine::Object* count = skills[1]->Owner()->Find("m_TxtLV");
     EXPECT_FALSE(count->IsOn());
     Hero()->AddGoodsGM(kMoreFromLamps);
@@ -237,9 +238,9 @@ TEST_F(BattlePanelsTest, CoatSkillDoesNotUseASkillSlot) {
           Skills::Beam * 100 + 1, Skills::LampCall * 100 + 1})
         Hero()->GetBattleActor()->GetActorSkillMgr()->OnAddEquipSkill(skill);
     Wait(0.1f);
-    const auto places =
-        engine::Object::FindActive("m_TransSkillRect")->AllBelow<UIBattleMainSkillItem>();
-    const auto* last = places.back()->Owner()->Find("m_ImgSkillIIcon")->Get<engine::Image>();
+    const auto skillItems =
+        engine::Object::FindActive("m_TransSkillRect")->GetAllInChildren<UIBattleMainSkillItem>();
+    const auto* last = skillItems.back()->Owner()->Find("m_ImgSkillIIcon")->Get<engine::Image>();
     EXPECT_THAT(last->GetSprite()->Path(), testing::EndsWith("skill_small_lamp.png"));
 }
 
@@ -249,7 +250,7 @@ TEST_F(BattlePanelsTest, BossRewardClosesOnThirdTapAndBattleResumes) {
     data.bBossReward = true;
     data.skillSlotParams.push_back({.slotParam = Ids::Skills::Beam * 100 + 1});
     UIManager::Instance()->ShowWindow("UIBattleSkillChoose", data);
-    ASSERT_TRUE(UntilShown("UIBattleSkillChoose"));
+    ASSERT_TRUE(WaitUntilShown("UIBattleSkillChoose"));
     for (int tap = 0; tap < 3; ++tap) {
         EXPECT_TRUE(IsShown("UIBattleSkillChoose")) << tap;
         Press("UIBattleSkillChoose/m_BtnBossRewardClose");
@@ -263,14 +264,14 @@ TEST_F(BattlePanelsTest, BattleWaitsForStartButtonAndReadyGoHidesHud) {
     UIManager& ui = *UIManager::Instance();
     const float speed = engine::Clock::TimeScale();
     ui.ShowWindow("UIBattleWelcome");
-    ASSERT_TRUE(UntilShown("UIBattleWelcome"));
+    ASSERT_TRUE(WaitUntilShown("UIBattleWelcome"));
     EXPECT_EQ(engine::Clock::TimeScale(), 0);
     Press("UIBattleWelcome/m_BtnStartBattle");
     EXPECT_EQ(engine::Clock::TimeScale(), speed);
 
     ui.ShowWindow("UIBattleReadyGo");
     const engine::Object* hud = ui.GetLayerRoot(UICanvasLayer::Mainmenu);
-    ASSERT_TRUE(Until([hud] { return !hud->IsActive(); }));
+    ASSERT_TRUE(WaitUntil([hud] { return !hud->IsActive(); }));
     Wait(1.4f / speed);
     EXPECT_FALSE(hud->IsActive());
     Wait(0.2f / speed);
@@ -359,9 +360,9 @@ TEST_F(BattlePanelsTest, ManuallyAimedSkillIsCastUnlessCancelled) {
     TList<int> skills;
     Hero()->GetLearnSkillAuto(skills, true);
     const MobaSkillExport* skill = Hero()->GetSkillByID(skills[0]);
-    ASSERT_TRUE(Until([skill] { return skill->IsInCDing(); }, 30));  // an enemy is in reach
+    ASSERT_TRUE(WaitUntil([skill] { return skill->IsInCDing(); }, 30));  // an enemy is in reach
     Hero()->EnableAI(false);  // without AI, the latest command is kept
-    ASSERT_TRUE(Until([skill] { return !skill->IsInCDing(); }));
+    ASSERT_TRUE(WaitUntil([skill] { return !skill->IsInCDing(); }));
     const AINodeInputParam& aiInput =
         *BattleScene::AIOf(*Hero()->GetBattleActor()).GetAINodeInputParam();
     UISkillOpArgs args{.worldLogicPos = {0, 0, 3}, .worldDisplayPos = {0, 0, 3}};
@@ -392,7 +393,7 @@ TEST_F(BattlePanelsTest, RecoverPanelShowsAndCastsItsSkill) {
     Hero()->GetLearnSkillAuto(skills, true);
     recover->m_RecoverActor = Hero();
     recover->m_MobaSkill = Hero()->GetSkillByID(skills[0]);
-    ASSERT_TRUE(Until([recover] { return !recover->m_MobaSkill->IsInCDing(); }));
+    ASSERT_TRUE(WaitUntil([recover] { return !recover->m_MobaSkill->IsInCDing(); }));
     const AINodeInputParam& aiInput =
         *BattleScene::AIOf(*Hero()->GetBattleActor()).GetAINodeInputParam();
     aiInput.cmdCastSkillParam->mobaSkill = nullptr;
@@ -404,18 +405,18 @@ TEST_F(BattlePanelsTest, RecoverPanelShowsAndCastsItsSkill) {
 
 TEST_F(BattlePanelsTest, DeveloperPanelControlsBattle) {
     UIManager::Instance()->ShowWindow("UIBattleGM");
-    ASSERT_TRUE(UntilShown("UIBattleGM"));
+    ASSERT_TRUE(WaitUntilShown("UIBattleGM"));
     Press("UIBattleGM/m_BtnAddGold");
-    EXPECT_GE(Purse(), 5000);
+    EXPECT_GE(CurrentGold(), 5000);
     const BattleTeam* enemies = BattleCore::CurBattle()->GetTeam(BattleTeamType::RED);
     for (const bool isOn : {true, false}) {
         Press("UIBattleGM/grid/enmyGod/m_ToggleEnmyGod");
         EXPECT_EQ(enemies->IsEnableGMGod(), isOn);
     }
     Press("UIBattleGM/m_BtnTeamAI");
-    const engine::Object* minds = engine::Object::FindActive("m_TxtTeamAI");
-    ASSERT_TRUE(minds);
-    EXPECT_THAT(minds->Get<engine::Text>()->GetText(), testing::HasSubstr("队伍：RED\t敌人"));
+    const engine::Object* debugText = engine::Object::FindActive("m_TxtTeamAI");
+    ASSERT_TRUE(debugText);
+    EXPECT_THAT(debugText->Get<engine::Text>()->GetText(), testing::HasSubstr("队伍：RED\t敌人"));
     Press("UIBattleGM/m_BtnTeamAI");
     Press("UIBattleGM/GameSpeedGroup/m_ToggleSpeed4");
     EXPECT_EQ(engine::Clock::TimeScale(), 4);
@@ -429,7 +430,7 @@ TEST_F(BattlePanelsTest, DeveloperPanelControlsBattle) {
     EXPECT_EQ(engine::Clock::TimeScale(), 4)
         << "closing also resumes the battle when the skill list is open";
     UIManager::Instance()->ShowWindow("UIBattleGM");
-    ASSERT_TRUE(UntilShown("UIBattleGM"));
+    ASSERT_TRUE(WaitUntilShown("UIBattleGM"));
     EXPECT_TRUE(engine::Object::FindActive("m_ToggleSelfGod")->Get<engine::Toggle>()->IsChecked());
 
     EXPECT_EQ(UIBattleGM::PositionOf("1.5, 2,3"), LogicVector3(15000, 20000, 30000));
@@ -450,18 +451,18 @@ TEST_F(BattlePanelsTest, HeroMovesWithJoystickAndSlidesAlongObstacles) {
     const engine::Vec2 middle =
         UIManager::Instance()->GetCamera()->WorldToScreen(stick->Position());
     const engine::RectTransform& knob = *stick->Child("area")->Box();
-    const auto drag = [&](engine::Vec2 way) {
+    const auto drag = [&](engine::Vec2 direction) {
         for (const float length : {0, 20, 300}) {
-            engine::Input::FeedPointer(middle + way * length, true);
+            engine::Input::FeedPointer(middle + direction * length, true);
             Wait(0.05f);
         }
     };
     drag({1, 0});
     EXPECT_TRUE(stick->Child("hit")->IsActive());
     EXPECT_NEAR(knob.AnchoredPosition().x, 72, 1) << "the knob stays within the joystick's area";
-    EXPECT_TRUE(Until([&] { return hasCommand(BattleInputCmd::MOVE_FORWARD); }, 0.5f));
+    EXPECT_TRUE(WaitUntil([&] { return hasCommand(BattleInputCmd::MOVE_FORWARD); }, 0.5f));
     engine::Input::FeedPointer(middle, false);
-    EXPECT_TRUE(Until([&] { return hasCommand(BattleInputCmd::MOVE_END); }, 0.5f));
+    EXPECT_TRUE(WaitUntil([&] { return hasCommand(BattleInputCmd::MOVE_END); }, 0.5f));
     Wait(0.05f);
     EXPECT_EQ(knob.AnchoredPosition(), engine::Vec2());
     EXPECT_FALSE(stick->Child("hit")->IsActive());
@@ -471,7 +472,7 @@ TEST_F(BattlePanelsTest, HeroMovesWithJoystickAndSlidesAlongObstacles) {
     engine::Input::FeedPointer(middle, false);
     Wait(0.05f);
     stick->SetActive(true);
-    EXPECT_TRUE(Until([&] { return hasCommand(BattleInputCmd::MOVE_END); }, 0.5f));
+    EXPECT_TRUE(WaitUntil([&] { return hasCommand(BattleInputCmd::MOVE_END); }, 0.5f));
 
     // Walk along an obstacle. The keeper cannot walk without these changes.
     BattleActor& hero = *Hero()->GetBattleActor();
@@ -485,10 +486,10 @@ TEST_F(BattlePanelsTest, HeroMovesWithJoystickAndSlidesAlongObstacles) {
     for (int along = -9; along <= 9; ++along) cells.MarkMapCellStaticStatus(x + 1, z + along, 1, 1);
     drag({1, 1});
     Wait(0.2f);
-    const LogicVector3 way =
+    const LogicVector3 direction =
         BattleScene::AIOf(hero).GetAINodeInputParam()->moveForwardParam.targetPos - begin;
-    EXPECT_EQ(way.x, 0);
-    EXPECT_GT(way.z, 5000);
+    EXPECT_EQ(direction.x, 0);
+    EXPECT_GT(direction.z, 5000);
 }
 
 }  // namespace

@@ -9,7 +9,7 @@
 namespace {
 
 struct UIBattleDropTest : PlayingClient {
-    static std::string Named() {
+    static std::string ShownItemName() {
         if (!IsShown("UIBattleDrop")) return "";
         return UIManager::Instance()
             ->GetInterface("UIBattleDrop")
@@ -27,21 +27,21 @@ TEST_F(UIBattleDropTest, EachRewardStaysForFiveSeconds) {
 
     BattleSceneDisplay::AnnounceDrop(first);
     BattleSceneDisplay::AnnounceDrop(second);  // while the window is loading
-    ASSERT_TRUE(Until([&] { return Named() == first->GetName(); }));
+    ASSERT_TRUE(WaitUntil([&] { return ShownItemName() == first->GetName(); }));
     Wait(1);
     Wait(3.8f);
-    EXPECT_EQ(Named(), first->GetName());
+    EXPECT_EQ(ShownItemName(), first->GetName());
     Wait(0.4f);
-    EXPECT_EQ(Named(), second->GetName());
+    EXPECT_EQ(ShownItemName(), second->GetName());
     Wait(4.6f);
-    EXPECT_EQ(Named(), second->GetName());
+    EXPECT_EQ(ShownItemName(), second->GetName());
     Wait(0.4f);
     EXPECT_FALSE(IsShown("UIBattleDrop"));
 }
 
 TEST_F(UIBattleDropTest, BossAnnouncementLastsFourSecondsOfGameTime) {
     UIManager::Instance()->ShowWindow("UIBattleBroadcast");
-    ASSERT_TRUE(UntilShown("UIBattleBroadcast"));
+    ASSERT_TRUE(WaitUntilShown("UIBattleBroadcast"));
     engine::Clock::SetTimeScale(0);
     Wait(5);
     EXPECT_TRUE(IsShown("UIBattleBroadcast"));

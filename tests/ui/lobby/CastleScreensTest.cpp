@@ -32,7 +32,8 @@ class CastleScreensTest : public StagePlayer {
     }
     void Open(UIWindowName window, std::any param = {}) {
         UIManager::Instance()->ShowWindow(window, std::move(param));
-        ASSERT_TRUE(Until([&] { return UIManager::Instance()->GetUIWindow(window) != nullptr; }));
+        ASSERT_TRUE(
+            WaitUntil([&] { return UIManager::Instance()->GetUIWindow(window) != nullptr; }));
     }
 };
 
@@ -43,7 +44,7 @@ TEST_F(CastleScreensTest, WallUpgradeIsSavedAndAppliesInBattle) {
     const int health = std::stoi(TextAt("UICastleWall", kHealth));
     const int gain = HealthAt(2) - HealthAt(1);
     Press("UICastleWall/UIWallLevelUpWidget/liebiao/m_BtnReward");
-    ASSERT_TRUE(UntilShown("UIFightAttrUpTips"));
+    ASSERT_TRUE(WaitUntilShown("UIFightAttrUpTips"));
     EXPECT_EQ(TextAt("UIFightAttrUpTips", "ani/m_TxtAttr"),
               engine::Format("<color=#ffdf7b>{0}</color><color=#5fff20><space=0.2em>+<space=0.2em>"
                              "{1}</color>",
@@ -55,7 +56,7 @@ TEST_F(CastleScreensTest, WallUpgradeIsSavedAndAppliesInBattle) {
     const auto* costs = engine::Object::FindActive("UICastleWallLevelUp")
                             ->Find("chuanngkou/m_TransRewardParent/UISystemItemResumeWidgetArray");
     const int price = PriceOf<ResSkillUpgradeDescExport>(Ids::Items::Glass, kBreath);
-    EXPECT_THAT(costs->Child(0)->GetBelow<engine::Text>()->GetText(),
+    EXPECT_THAT(costs->Child(0)->GetInChildren<engine::Text>()->GetText(),
                 testing::EndsWith("/" + std::to_string(price)));
     EXPECT_FALSE(costs->Child(1)->IsActive());
 
@@ -63,7 +64,7 @@ TEST_F(CastleScreensTest, WallUpgradeIsSavedAndAppliesInBattle) {
     EnterLobby();
     EXPECT_EQ(PlayerDataMgr::GetDataMgr<SkinDataMgr>()->GetWallLv(), 2);
     StartLatestStage();
-    EXPECT_TRUE(Until(
+    EXPECT_TRUE(WaitUntil(
         [] {
             const MobaSkillExport* skill = Keeper().GetSkillByID(kBreath);
             return skill && skill->IsInCDing();  // it has been cast
@@ -76,19 +77,19 @@ TEST_F(CastleScreensTest, WallUpgradeIsSavedAndAppliesInBattle) {
 TEST_F(CastleScreensTest, LobbyStaysOpenWhenScreenFailsToLoad) {
     engine::Assets::FailOn(UIManager::PathOf("UICastleWall"));
     Press("CityPage/m_BtnCity");
-    ASSERT_TRUE(UntilShown("UICastleList"));
+    ASSERT_TRUE(WaitUntilShown("UICastleList"));
     PressCell("UICastleItemWidgetArray", 0, "m_BtnForward");
-    EXPECT_TRUE(UntilShown("UICommonTips"));
+    EXPECT_TRUE(WaitUntilShown("UICommonTips"));
     EXPECT_TRUE(IsShown("UICastleList") && IsShown("UIMainEnter"));
 }
 
 TEST_F(CastleScreensTest, TwoQuickTapsOpenOnlyOneScreen) {
-    const auto goTo = [](int place) {
-        PressCell("UICastleItemWidgetArray", place, "m_BtnForward");
+    const auto goTo = [](int index) {
+        PressCell("UICastleItemWidgetArray", index, "m_BtnForward");
     };
     Unlock(SYSTEMTYPE_CASTER_ABYSS);
     Press("CityPage/m_BtnCity");
-    ASSERT_TRUE(UntilShown("UICastleList"));
+    ASSERT_TRUE(WaitUntilShown("UICastleList"));
     engine::Assets::SetDelay(6);  // frames
     goTo(0);
     Press("EquipPage/m_BtnEquip");
@@ -109,19 +110,19 @@ TEST_F(CastleScreensTest, ChosenWallSkinAppliesOnlyToActiveSet) {
     SetCount(Ids::Items::Pearl, 5000);
     PlayerDataMgr::GetDataMgr<EquipDataMgr>()->OnC2sEquipIndexReq(1);
     Press("CityPage/m_BtnCity");
-    ASSERT_TRUE(UntilShown("UICastleList"));
+    ASSERT_TRUE(WaitUntilShown("UICastleList"));
     PressCell("UICastleItemWidgetArray", 0, "m_BtnForward");
-    ASSERT_TRUE(UntilShown("UICastleWall"));
+    ASSERT_TRUE(WaitUntilShown("UICastleWall"));
     Press("UICastleWall/down/gr/m_Gobt2/m_BtnWallBuild");
     Press("UIWallEquipWidget/bt_jiantou/m_BtnRight");
     Press("UIWallEquipWidget/btnGroup/m_BtnUpStar");
     const auto* putOn = UIManager::Instance()
                             ->GetInterface("UICastleWall")
                             ->Find("UIWallEquipWidget/btnGroup/m_BtnEquip");
-    ASSERT_TRUE(Until([&] { return putOn->IsActive(); }));
+    ASSERT_TRUE(WaitUntil([&] { return putOn->IsActive(); }));
     Press("UIWallEquipWidget/btnGroup/m_BtnEquip");
     EXPECT_TRUE(
-        Until([&] { return walls.GetUsingWallSkinData(EquipCaseType_Two)->skinID != grey; }));
+        WaitUntil([&] { return walls.GetUsingWallSkinData(EquipCaseType_Two)->skinID != grey; }));
     EXPECT_EQ(walls.GetUsingWallSkinData(EquipCaseType_One)->skinID, grey);
 }
 
@@ -130,13 +131,13 @@ TEST_F(CastleScreensTest, ChosenSkillIsEquippedOnWall) {
     SetCount(Ids::Items::Pearl, 5000);
     SkinDataMgr& walls = *PlayerDataMgr::GetDataMgr<SkinDataMgr>();
     walls.OnC2sSkinStarReq(kSkin);
-    ASSERT_TRUE(Until([&] { return walls.GetWallSkinData(kSkin)->bUnLock; }));
+    ASSERT_TRUE(WaitUntil([&] { return walls.GetWallSkinData(kSkin)->bUnLock; }));
     Open("UICastleWallSkillChoose", 1);
     CloseAnnouncements();
     const auto* offered = engine::Object::FindActive("UIWallSkillChooseItemWidget");
     ASSERT_TRUE(offered);
     EXPECT_TRUE(engine::Pointer::Tap(offered->Find("m_BtnEquipUp")));
-    EXPECT_TRUE(Until([&] {
+    EXPECT_TRUE(WaitUntil([&] {
         return walls.GetWallEquipSkillSkinData(EquipCaseType::EquipCaseType_One, 1) == kSkin;
     }));
     Open("UICastleWall");
@@ -148,14 +149,14 @@ TEST_F(CastleScreensTest, ChosenSkillIsEquippedOnWall) {
 TEST_F(CastleScreensTest, HandbookRewardForMonsterCanBeClaimedOnce) {
     Open("UITujian");
     Press("UITujian/chuangkou/m_TransItemSmallParent/UITujianItemWidget/m_BtnMonster");
-    ASSERT_TRUE(UntilShown("UITujianD"));
-    const int pearls = Has(Ids::Items::Pearl),
+    ASSERT_TRUE(WaitUntilShown("UITujianD"));
+    const int pearls = ItemCount(Ids::Items::Pearl),
               reward = RewardOf<ResTuJianDescExport>(Ids::Items::Pearl, Ids::Units::Crumb);
     Press("UITujianD/chuangkou/m_BtnReward");
-    const auto* done =
+    const auto* claimed =
         UIManager::Instance()->GetInterface("UITujianD")->Find("chuangkou/m_BtnRewardGry");
-    EXPECT_TRUE(
-        Until([&] { return done->IsActive() && Has(Ids::Items::Pearl) == pearls + reward; }));
+    EXPECT_TRUE(WaitUntil(
+        [&] { return claimed->IsActive() && ItemCount(Ids::Items::Pearl) == pearls + reward; }));
 }
 
 TEST(UITujianTest, PagesHoldSixteenMonstersOrNineBosses) {

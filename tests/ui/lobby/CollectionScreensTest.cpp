@@ -14,7 +14,7 @@ struct CollectionScreensTest : PlayingClient {
     static const CollectionDataMgr& Collections() {
         return *PlayerDataMgr::GetDataMgr<CollectionDataMgr>();
     }
-    static bool HasDot() {
+    static bool HasRedPoint() {
         const auto* dot = UIManager::Instance()
                               ->GetInterface("UICangpinDetails")
                               ->Find("chuangkou/yeqian/m_GoButton1/m_TransRedParent1/UIRedPoint");
@@ -35,41 +35,41 @@ TEST_F(CollectionScreensTest, UnlocksAndUpgradesItemAndIgnoresDoubleTaps) {
     const auto shell = Collections().GetCollectionData(kShell);
     ASSERT_TRUE(shell);
     UIManager::Instance()->ShowWindow("UICangpinUnlock", kShell);
-    ASSERT_TRUE(UntilShown("UICangpinUnlock"));
-    UITap::secondsWithoutTaps = 0.5f;
+    ASSERT_TRUE(WaitUntilShown("UICangpinUnlock"));
+    UITap::ignoreDuration = 0.5f;
     Press("UICangpinUnlock/chuangkou/m_BtnUnLock");
-    ASSERT_TRUE(UntilShown("UICangpinDetails"));
+    ASSERT_TRUE(WaitUntilShown("UICangpinDetails"));
     UIManager::Instance()->DisableWindow("UICommonTips");
     Press("UICangpinDetails/chuangkou/UICollectionUpLvWidget/m_BtnUp");
-    EXPECT_FALSE(UntilShown("UICommonTips", 0.5f)) << "a double tap reached the next window";
+    EXPECT_FALSE(WaitUntilShown("UICommonTips", 0.5f)) << "a double tap reached the next window";
     EXPECT_TRUE(shell->Unlock());
-    EXPECT_EQ(Has(kShell), 0);
+    EXPECT_EQ(ItemCount(kShell), 0);
 
-    EXPECT_FALSE(HasDot()) << "a piece of glass is missing";
+    EXPECT_FALSE(HasRedPoint()) << "a piece of glass is missing";
     Press("UICangpinDetails/chuangkou/UICollectionUpLvWidget/m_BtnUp");
-    EXPECT_TRUE(UntilShown("UICommonTips"));
+    EXPECT_TRUE(WaitUntilShown("UICommonTips"));
     SetCount(kGlass, priceOf(2) + priceOf(3));
     Wait(0.5f);  // taps are ignored after the rewards were closed
-    EXPECT_TRUE(HasDot());
+    EXPECT_TRUE(HasRedPoint());
     Press("UICangpinDetails/chuangkou/UICollectionUpLvWidget/m_BtnUp");
-    EXPECT_TRUE(Until([&] { return shell->level == 2; }));
+    EXPECT_TRUE(WaitUntil([&] { return shell->level == 2; }));
     Press("UICangpinDetails/chuangkou/UICollectionUpLvWidget/m_BtnUp");
     Wait(0.5f);
-    EXPECT_EQ(Has(kGlass), priceOf(3)) << "a double tap pays for one level";
+    EXPECT_EQ(ItemCount(kGlass), priceOf(3)) << "a double tap pays for one level";
     UIManager::Instance()->DisableWindow("UICangpinDetails");
     UIInterfaceJumpUtils::LeaveLobby("UIHallLevelMain", "UICangpinMain");
-    ASSERT_TRUE(UntilShown("UICangpinMain"));
+    ASSERT_TRUE(WaitUntilShown("UICangpinMain"));
     Press("UICangpinMain/chuangkou/yeqian/gr/m_BtnHas");
     PressCell("UICollectionItemWidgetArray", 0, "m_GoActive/m_BtnItem");
-    ASSERT_TRUE(UntilShown("UICangpinDetails"));
+    ASSERT_TRUE(WaitUntilShown("UICangpinDetails"));
     Press("UICangpinDetails/chuangkou/UICollectionUpLvWidget/m_BtnUp");
     Wait(0.5f);
-    EXPECT_EQ(Has(kGlass), priceOf(3)) << "a double tap on the picture must not buy a level";
+    EXPECT_EQ(ItemCount(kGlass), priceOf(3)) << "a double tap on the picture must not buy a level";
     SetCount(kShell, 20);
     Wait(0.5f);
     Press("UICangpinDetails/chuangkou/yeqian/m_GoButton2/m_BtnTab2");
     Press("UICangpinDetails/chuangkou/UICollectionUpStarWidget/m_BtnUp");
-    EXPECT_TRUE(Until([&] { return shell->starlevel == 2; }));
+    EXPECT_TRUE(WaitUntil([&] { return shell->starlevel == 2; }));
 
     RestartClientAndServer();
     EnterLobby();
@@ -81,7 +81,7 @@ TEST_F(CollectionScreensTest, TitleShowsQualityOfCurrentItem) {
     EnterLobby();
     const auto titleOf = [this](int id) {
         UIManager::Instance()->ShowWindow("UICangpinDesc", id);
-        EXPECT_TRUE(UntilShown("UICangpinDesc"));
+        EXPECT_TRUE(WaitUntilShown("UICangpinDesc"));
         const auto* window = UIManager::Instance()->GetInterface("UICangpinDesc");
         const std::string title =
             window->Find("chuangkou/Biaoti/m_TxtTitle")->Get<engine::Text>()->GetText();

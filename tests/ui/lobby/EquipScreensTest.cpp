@@ -32,7 +32,7 @@ class EquipScreensTest : public StagePlayer {
     static constexpr char kWeapon[] = "UIEquipedWidget/m_TransEquipArray/weapon/m_BtnEquip";
 
     static EquipDataMgr& Equipment() { return *PlayerDataMgr::GetDataMgr<EquipDataMgr>(); }
-    static int CellsIn(const char* list) {
+    static int CountCells(const char* list) {
         const engine::Object* cells = engine::Object::FindActive(list);
         int shown = 0;
         for (int i = 0; cells && i < cells->ChildCount(); ++i) shown += cells->Child(i)->IsActive();
@@ -42,7 +42,7 @@ class EquipScreensTest : public StagePlayer {
         return std::stoi(
             TextAt("UIEquipMain", "m_TransEquipedAreaParent/UIEquipedWidget/m_TxtFight"));
     }
-    static bool HasDot() {
+    static bool HasRedPoint() {
         return Node("UIMainEnter",
                     "m_TransBottom/UIHallBottomWidget/EquipPage/m_TransEquipRedParent/UIRedPoint");
     }
@@ -52,7 +52,7 @@ class EquipScreensTest : public StagePlayer {
     }
     void OpenPage() {
         Press("EquipPage/m_BtnEquip");
-        ASSERT_TRUE(UntilShown("UIEquipMain"));
+        ASSERT_TRUE(WaitUntilShown("UIEquipMain"));
     }
     void CloseWith(const char* button) {
         Press(button);
@@ -65,7 +65,7 @@ TEST_F(EquipScreensTest, ShowsAndSavesAttackGainOfEachUpgrade) {
     EnterLobby();
     Unlock(SYSTEMTYPE_EQUIP);
     Command("add_item 1 100");  // level 2, which the bell needs
-    ASSERT_TRUE(UntilShown("UILevelUp"));
+    ASSERT_TRUE(WaitUntilShown("UILevelUp"));
     CloseWith("UILevelUp/m_BtnClose");
     SetCount(Items::Gold, 1000);
     OpenPage();
@@ -74,34 +74,35 @@ TEST_F(EquipScreensTest, ShowsAndSavesAttackGainOfEachUpgrade) {
                      RowOf<ResEquipDescExport>(kWeaponRow)->iEquipAttrValue();
 
     Press(kWeapon);
-    ASSERT_TRUE(UntilShown("UIEquipDesc"));
+    ASSERT_TRUE(WaitUntilShown("UIEquipDesc"));
     Press("UIEquipDesc/m_BtnUpEquip");
-    ASSERT_TRUE(UntilShown("UIFightAttrUpTips"));
+    ASSERT_TRUE(WaitUntilShown("UIFightAttrUpTips"));
     EXPECT_EQ(TextAt("UIFightAttrUpTips", "ani/m_TxtAttr"),
               engine::Format("<color=#ffdf7b>{0}</color><color=#5fff20><space=0.2em>+<space=0.2em>"
                              "{1}</color>",
                              before, gain));
     EXPECT_TRUE(Node("UIEquipDesc", "m_AniUpgrade"));
-    EXPECT_EQ(Has(Items::Gold), 1000 - PriceOf<ResEquipDescExport>(Items::Gold, kWeaponRow));
-    EXPECT_TRUE(UntilClosed("UIFightAttrUpTips", 3));
+    EXPECT_EQ(ItemCount(Items::Gold), 1000 - PriceOf<ResEquipDescExport>(Items::Gold, kWeaponRow));
+    EXPECT_TRUE(WaitUntilClosed("UIFightAttrUpTips", 3));
     CloseWith("UIEquipDesc/m_BtnQuit");
 
     PressCell("m_InfinityGemItemContent", 0, "m_BtnGem");
-    ASSERT_TRUE(UntilShown("UIEquipGemTips"));
+    ASSERT_TRUE(WaitUntilShown("UIEquipGemTips"));
     Press("UIEquipGemTips/m_TransTipsNode/m_BtnMosaic");
-    const auto isRaisedBy = [=](int share) {
-        return Attack() == (before + gain) * (10000 + share) / 10000;
+    const auto isRaisedBy = [=](int bonus) {
+        return Attack() == (before + gain) * (10000 + bonus) / 10000;
     };
-    const int gem = AttackShareOf(kMoreAttack), bell = AttackShareOf(kBell);
-    EXPECT_TRUE(Until([&] { return !IsShown("UIEquipGemTips") && isRaisedBy(gem); }));
+    const int gem = AttackBonusOf(kMoreAttack), bell = AttackBonusOf(kBell);
+    EXPECT_TRUE(WaitUntil([&] { return !IsShown("UIEquipGemTips") && isRaisedBy(gem); }));
     Press("UIEquipedWidget/m_BtnPlayerAttrStatistics");
-    EXPECT_TRUE(Until([] { return CellsIn("m_TransItemsParent") == 1; })) << "the gem adds one";
+    EXPECT_TRUE(WaitUntil([] { return CountCells("m_TransItemsParent") == 1; }))
+        << "the gem adds one";
     CloseWith("UIEquipStatistics/m_BtnQuit");
 
     Press("UIEquipedWidget/m_BtnHadom");
-    ASSERT_TRUE(UntilShown("UIHalidomDesc"));
+    ASSERT_TRUE(WaitUntilShown("UIHalidomDesc"));
     Press("UIHalidomDesc/down/bt/m_BtnEquip");
-    EXPECT_TRUE(Until([&] { return isRaisedBy(gem + bell); }));
+    EXPECT_TRUE(WaitUntil([&] { return isRaisedBy(gem + bell); }));
     const int attack = Attack();
 
     RestartClientAndServer();
@@ -109,7 +110,7 @@ TEST_F(EquipScreensTest, ShowsAndSavesAttackGainOfEachUpgrade) {
     OpenPage();
     EXPECT_EQ(Attack(), attack);
     StartLatestStage();
-    EXPECT_TRUE(Until([=] { return Keeper().GetAttr(ResAttrType::EN_ATTR_ATK) == attack; }, 3));
+    EXPECT_TRUE(WaitUntil([=] { return Keeper().GetAttr(ResAttrType::EN_ATTR_ATK) == attack; }, 3));
 }
 
 TEST_F(EquipScreensTest, ShowsDisplayModelFromCoatTable) {
@@ -120,7 +121,7 @@ TEST_F(EquipScreensTest, ShowsDisplayModelFromCoatTable) {
     const_cast<ResSystemHeroSkinDescExport*>(coat)->m_szShowModePath =
         "Assets/Res/Model/Crumb.prefab";
     OpenPage();
-    EXPECT_TRUE(Until([] {
+    EXPECT_TRUE(WaitUntil([] {
         return Node("UIEquipMain",
                     "m_TransEquipedAreaParent/UIEquipedWidget/m_TransModelRoot/Crumb");
     }));
@@ -142,7 +143,7 @@ TEST_F(EquipScreensTest, DoubleTapPaysOnce) {
     gem.gemstone_attrib_id = 7031;
     EnterLobby(player);
     for (const int money : {Items::Pearl, Items::Glass, Items::Wick}) SetCount(money, 5000);
-    UITap::secondsWithoutTaps = 0.5f;
+    UITap::ignoreDuration = 0.5f;
     const struct {
         UIWindowName window;
         int param;
@@ -158,14 +159,15 @@ TEST_F(EquipScreensTest, DoubleTapPaysOnce) {
     };
     for (const auto& [window, param, button, price] : rows) {
         UIManager::Instance()->ShowWindow(window, param);
-        ASSERT_TRUE(UntilShown(window));
-        const int before = Has(price);
+        ASSERT_TRUE(WaitUntilShown(window));
+        const int before = ItemCount(price);
         Press(button);
-        EXPECT_TRUE(Until([&, price = price] { return Has(price) < before; }, 0.2f)) << button;
-        const int after = Has(price);
+        EXPECT_TRUE(WaitUntil([&, price = price] { return ItemCount(price) < before; }, 0.2f))
+            << button;
+        const int after = ItemCount(price);
         Press(button);
         Wait(0.5f);
-        EXPECT_EQ(Has(price), after) << button;
+        EXPECT_EQ(ItemCount(price), after) << button;
         EXPECT_FALSE(IsShown("UIMessageBox")) << "asks whether to replace a rare effect";
         UIManager::Instance()->DestroyWindow(window);
         CloseAnnouncements();
@@ -179,7 +181,7 @@ TEST_F(EquipScreensTest, EachQuickTapRaisesGear) {
     UIManager::Instance()->ShowWindow(
         "UIEquipDesc",
         *Equipment().GetEquipedData(Equipment().GetCurEquipCaseType(), EquipDataMgr::EquipType{}));
-    ASSERT_TRUE(UntilShown("UIEquipDesc"));
+    ASSERT_TRUE(WaitUntilShown("UIEquipDesc"));
     const engine::Vec2 button = UIManager::Instance()->GetCamera()->WorldToScreen(
         Node("UIEquipDesc", "m_BtnUpEquip")->Position());
     Wait(1);  // until the waiting sign of the login has closed
@@ -187,7 +189,7 @@ TEST_F(EquipScreensTest, EachQuickTapRaisesGear) {
     for (const int level : {kHoodRow, kHoodRow + 1}) {
         left -= PriceOf<ResEquipDescExport>(Items::Gold, level);
         engine::Pointer::Tap(button);
-        EXPECT_TRUE(Until([&] { return Has(Items::Gold) == left; }, 0.1f)) << left;
+        EXPECT_TRUE(WaitUntil([&] { return ItemCount(Items::Gold) == left; }, 0.1f)) << left;
     }
 }
 
@@ -195,22 +197,22 @@ TEST_F(EquipScreensTest, DoubleTapThatOpensStarWindowBuysNoStar) {
     EnterLobby();
     Unlock(SYSTEMTYPE_EQUIP);
     SetCount(Items::Pearl, 5000);
-    const int pearls = Has(Items::Pearl);
+    const int pearls = ItemCount(Items::Pearl);
     engine::Screen::SetResolution(750, 1000);  // the buttons of page and window overlap
     OpenPage();
     Press("UIEquipMain/m_TransEquipAbleAreaParent/m_TogAvatar");
     Wait(0.5f);
     const engine::Object* button =
         engine::Object::FindActive("UIEquipableSkinWidget")->Find("gr_bt/m_Btn2");
-    const engine::Vec2 place =
+    const engine::Vec2 position =
         UIManager::Instance()->GetCamera()->WorldToScreen(button->Position());
-    engine::Pointer::Tap(place);
-    EXPECT_TRUE(UntilShown("UIEquipShengxing", 0.1f));
-    engine::Pointer::Tap(place);
+    engine::Pointer::Tap(position);
+    EXPECT_TRUE(WaitUntilShown("UIEquipShengxing", 0.1f));
+    engine::Pointer::Tap(position);
     Wait(0.5f);
-    EXPECT_EQ(Has(Items::Pearl), pearls);
-    engine::Pointer::Tap(place);
-    EXPECT_TRUE(Until([&] { return Has(Items::Pearl) < pearls; }));
+    EXPECT_EQ(ItemCount(Items::Pearl), pearls);
+    engine::Pointer::Tap(position);
+    EXPECT_TRUE(WaitUntil([&] { return ItemCount(Items::Pearl) < pearls; }));
     engine::Screen::Reset();
 }
 
@@ -253,12 +255,12 @@ TEST_F(EquipScreensTest, CombinesOnlyUnusedUnlockedGems) {
     Equipment().OnC2sLockGemReq(gems[1]->gemObjId, true);
     OpenPage();
     Press("UIEquipableGemWidget/gr_bt/m_BtnGemCompose");
-    ASSERT_TRUE(UntilShown("UIEquipCompose"));
-    EXPECT_EQ(CellsIn("m_Infinity"), 6);
+    ASSERT_TRUE(WaitUntilShown("UIEquipCompose"));
+    EXPECT_EQ(CountCells("m_Infinity"), 6);
     Press("UIEquipCompose/m_BtnCompuse");
-    UntilShown("UIMessageBox", 0.5f);  // if one of them has a rare effect
+    WaitUntilShown("UIMessageBox", 0.5f);  // if one of them has a rare effect
     if (IsShown("UIMessageBox")) Press("UIMessageBox/chuangkou/gr/m_BtnSure");
-    EXPECT_TRUE(Until([] { return Equipment().GetGemDatas(8652).size() == 2; }));
+    EXPECT_TRUE(WaitUntil([] { return Equipment().GetGemDatas(8652).size() == 2; }));
     for (const auto& better : Equipment().GetGemDatas(8652))
         EXPECT_EQ(better->effectID / 10, 701) << "the effect must match the new quality";
     EXPECT_EQ(Equipment().GetGemDatas(8651).size(), 2u);
@@ -278,9 +280,9 @@ TEST_F(EquipScreensTest, AsksBeforeCombiningRareGems) {
     EnterLobby(player);
     const size_t before = Equipment().GetGemDatas(kBead).size();
     UIManager::Instance()->ShowWindow("UIEquipCompose");
-    ASSERT_TRUE(UntilShown("UIEquipCompose"));
+    ASSERT_TRUE(WaitUntilShown("UIEquipCompose"));
     Press("UIEquipCompose/m_BtnCompuse");
-    EXPECT_TRUE(UntilShown("UIMessageBox"));
+    EXPECT_TRUE(WaitUntilShown("UIMessageBox"));
     Press("UIMessageBox/chuangkou/gr/m_BtnCancle");
     Wait(0.5f);
     EXPECT_EQ(Equipment().GetGemDatas(kBead).size(), before);
@@ -298,16 +300,17 @@ TEST_F(EquipScreensTest, TutorialTeachesUpgradeFirstAndThenGems) {
     Unlock(SYSTEMTYPE_EQUIP);
     SetCount(Items::Gold, PriceOf<ResEquipDescExport>(Items::Gold, kHoodRow));
     OpenPage();
-    EXPECT_TRUE(Until([&] { return HasFinger("UIEquipMain", upgrade); }));
+    EXPECT_TRUE(WaitUntil([&] { return HasFinger("UIEquipMain", upgrade); }));
     EXPECT_FALSE(HasFinger("UIEquipMain", gem));
     Press("UIEquipableGemWidget/gr_bt/m_BtnGemUpLevel");
-    EXPECT_TRUE(Until([&] { return HasFinger("UIEquipMain", gem); }));
+    EXPECT_TRUE(WaitUntil([&] { return HasFinger("UIEquipMain", gem); }));
     EXPECT_FALSE(HasFinger("UIEquipMain", upgrade));
-    EXPECT_TRUE(Until([&] { return TextAt("UIEquipMain", kHoodsLevel) == "2级"; }));
+    EXPECT_TRUE(WaitUntil([&] { return TextAt("UIEquipMain", kHoodsLevel) == "2级"; }));
     PressCell("m_InfinityGemItemContent", 0, "m_BtnGem");
-    EXPECT_TRUE(Until([&] { return HasFinger("UIEquipGemTips", "m_TransTipsNode/m_BtnMosaic"); }));
+    EXPECT_TRUE(
+        WaitUntil([&] { return HasFinger("UIEquipGemTips", "m_TransTipsNode/m_BtnMosaic"); }));
     Press("UIEquipGemTips/m_TransTipsNode/m_BtnMosaic");
-    EXPECT_TRUE(UntilClosed("UIEquipGemTips"));
+    EXPECT_TRUE(WaitUntilClosed("UIEquipGemTips"));
 
     RestartClientAndServer();
     EnterLobby();
@@ -321,16 +324,16 @@ TEST_F(EquipScreensTest, ShowsRedDotOnlyWhileImprovementIsPossible) {
     Unlock(SYSTEMTYPE_EQUIP);
     SetCount(Items::Gold, PriceOf<ResEquipDescExport>(Items::Gold, kHoodRow));
     OpenPage();
-    EXPECT_TRUE(Until(HasDot));
+    EXPECT_TRUE(WaitUntil(HasRedPoint));
     Press("UIEquipableGemWidget/gr_bt/m_BtnGemUpLevel");
-    EXPECT_TRUE(Until([] { return Has(Items::Gold) == 0; }));
-    EXPECT_TRUE(HasDot());
+    EXPECT_TRUE(WaitUntil([] { return ItemCount(Items::Gold) == 0; }));
+    EXPECT_TRUE(HasRedPoint());
     PressCell("m_InfinityGemItemContent", 0, "m_BtnGem");
-    ASSERT_TRUE(UntilShown("UIEquipGemTips"));
+    ASSERT_TRUE(WaitUntilShown("UIEquipGemTips"));
     Press("UIEquipGemTips/m_TransTipsNode/m_BtnMosaic");
-    EXPECT_TRUE(Until([] { return !HasDot(); }));
+    EXPECT_TRUE(WaitUntil([] { return !HasRedPoint(); }));
     SetCount(Items::Gold, 5000);
-    EXPECT_TRUE(Until(HasDot));
+    EXPECT_TRUE(WaitUntil(HasRedPoint));
 }
 
 TEST_F(EquipScreensTest, RefinesRareGemWhenWindowClosesBeforeConfirmation) {
@@ -343,12 +346,12 @@ TEST_F(EquipScreensTest, RefinesRareGemWhenWindowClosesBeforeConfirmation) {
     EnterLobby(player);
     SetCount(Items::Wick, PriceOf<ResGemDescExport>(Items::Wick, kOrangeBead));
     UIManager::Instance()->ShowWindow("UIXilianTips", gem.obj_id);
-    ASSERT_TRUE(UntilShown("UIXilianTips"));
+    ASSERT_TRUE(WaitUntilShown("UIXilianTips"));
     Press("UIXilianTips/m_BtnReward");
-    ASSERT_TRUE(UntilShown("UIMessageBox"));
+    ASSERT_TRUE(WaitUntilShown("UIMessageBox"));
     UIManager::Instance()->DestroyWindow("UIXilianTips");
     Press("UIMessageBox/chuangkou/gr/m_BtnSure");
-    EXPECT_TRUE(Until([] { return Has(Items::Wick) == 0; })) << Log();
+    EXPECT_TRUE(WaitUntil([] { return ItemCount(Items::Wick) == 0; })) << Log();
     EXPECT_FALSE(IsShown("UIExceptionDialog")) << Log();
 }
 
@@ -366,22 +369,23 @@ TEST_F(EquipScreensTest, GemsOfFullPieceCanBeLockedRemovedAndReplaced) {
     Unlock(SYSTEMTYPE_EQUIP);
     const auto gem = [](int id) { return Equipment().GetGemDataByObjID(id); };
     for (int slot = 0; slot < kSlots; ++slot) Equipment().OnC2sUseGemReq(0, slot, slot + 1);
-    ASSERT_TRUE(Until([&] { return gem(kSlots)->IsSetInAny(); }));
+    ASSERT_TRUE(WaitUntil([&] { return gem(kSlots)->IsSocketedInAny(); }));
     OpenPage();
     PressCell("m_InfinityGemItemContent", 0, "m_BtnGem");
-    ASSERT_TRUE(UntilShown("UIEquipGemTips"));
+    ASSERT_TRUE(WaitUntilShown("UIEquipGemTips"));
     Press("UIEquipGemTips/m_TransTipsNode/m_BtnLock");
-    EXPECT_TRUE(Until([&] { return gem(kSpare)->bLock; }));
+    EXPECT_TRUE(WaitUntil([&] { return gem(kSpare)->bLock; }));
     Press("UIEquipGemTips/m_TransTipsNode/m_BtnMosaic");
     PressCell("rows", 2, "m_GoMosaic/m_BtnMosaic");
-    EXPECT_TRUE(Until([&] { return gem(kSpare)->IsSetInAny() && !gem(3)->IsSetInAny(); }));
+    EXPECT_TRUE(
+        WaitUntil([&] { return gem(kSpare)->IsSocketedInAny() && !gem(3)->IsSocketedInAny(); }));
 
     Press(kWeapon);
-    ASSERT_TRUE(UntilShown("UIEquipDesc"));
+    ASSERT_TRUE(WaitUntilShown("UIEquipDesc"));
     PressCell("m_TransGemDescContent", 1, "m_GoNode/m_TransLock/m_BtnUnLock");
-    EXPECT_TRUE(Until([&] { return gem(2)->bLock; }));
+    EXPECT_TRUE(WaitUntil([&] { return gem(2)->bLock; }));
     PressCell("m_TransGemDescContent", 0, "m_GoNode/m_GoRemove/m_BtnUnLoad");
-    EXPECT_TRUE(Until([&] { return !gem(1)->IsSetInAny(); }));
+    EXPECT_TRUE(WaitUntil([&] { return !gem(1)->IsSocketedInAny(); }));
 }
 
 TEST_F(EquipScreensTest, WearsCoatAndUpgradesCoatAndRelic) {
@@ -389,18 +393,18 @@ TEST_F(EquipScreensTest, WearsCoatAndUpgradesCoatAndRelic) {
     EnterLobby();
     Unlock(SYSTEMTYPE_EQUIP);
     Command("add_item 1 100");
-    ASSERT_TRUE(UntilShown("UILevelUp"));
+    ASSERT_TRUE(WaitUntilShown("UILevelUp"));
     CloseWith("UILevelUp/m_BtnClose");
     for (const int money : {Items::Pearl, Items::Glass}) SetCount(money, 5000);
     SkinDataMgr& coats = *PlayerDataMgr::GetDataMgr<SkinDataMgr>();
     coats.OnC2sSkinStarReq(kStormCoat);
-    ASSERT_TRUE(Until([&] { return coats.GetSkinData(kStormCoat)->bUnLock; }));
+    ASSERT_TRUE(WaitUntil([&] { return coats.GetSkinData(kStormCoat)->bUnLock; }));
     CloseAnnouncements();
     OpenPage();
     Press("UIEquipedWidget/m_BtnHadom");
-    ASSERT_TRUE(UntilShown("UIHalidomDesc"));
+    ASSERT_TRUE(WaitUntilShown("UIHalidomDesc"));
     Press("UIHalidomDesc/down/bt/m_BtnUpgrade");
-    EXPECT_TRUE(Until([] {
+    EXPECT_TRUE(WaitUntil([] {
         const auto& relics = *PlayerDataMgr::GetDataMgr<HalidomDataMgr>();
         return relics.GetHalidomGroupUpgradeByGroupId(kBell)->curHalidomLevel == 2;
     }));
@@ -408,15 +412,15 @@ TEST_F(EquipScreensTest, WearsCoatAndUpgradesCoatAndRelic) {
 
     Press("UIEquipMain/m_TransEquipAbleAreaParent/m_TogAvatar");
     Press("UIEquipableSkinWidget/gr_bt/m_Btn1");
-    EXPECT_TRUE(
-        Until([&] { return coats.IsHaveEquipSkin(EquipCaseType::EquipCaseType_One, kStormCoat); }));
+    EXPECT_TRUE(WaitUntil(
+        [&] { return coats.IsHaveEquipSkin(EquipCaseType::EquipCaseType_One, kStormCoat); }));
     Press("UIEquipableSkinWidget/gr_bt/m_Btn1");  // takes it off
-    EXPECT_TRUE(
-        Until([&] { return coats.IsHaveEquipSkin(EquipCaseType::EquipCaseType_One, kPlainCoat); }));
+    EXPECT_TRUE(WaitUntil(
+        [&] { return coats.IsHaveEquipSkin(EquipCaseType::EquipCaseType_One, kPlainCoat); }));
     Press("UIEquipableSkinWidget/gr_bt/m_Btn3");
-    ASSERT_TRUE(UntilShown("UIEquipShengji"));
+    ASSERT_TRUE(WaitUntilShown("UIEquipShengji"));
     Press("UIEquipShengji/m_BtnReward");
-    EXPECT_TRUE(Until([&] { return coats.GetSkinData(kStormCoat)->curLv == 2; }));
+    EXPECT_TRUE(WaitUntil([&] { return coats.GetSkinData(kStormCoat)->curLv == 2; }));
 }
 
 TEST_F(EquipScreensTest, GemTipsStayWithinTheScreen) {
@@ -424,7 +428,7 @@ TEST_F(EquipScreensTest, GemTipsStayWithinTheScreen) {
     for (const float side : {-1.0f, 1.0f}) {
         UIManager::Instance()->ShowWindow(
             "UIEquipGemDescTips", UIEquipGemTipsParam{.gemID = kBead, .worldPos = {side, 0}});
-        ASSERT_TRUE(UntilShown("UIEquipGemDescTips"));
+        ASSERT_TRUE(WaitUntilShown("UIEquipGemDescTips"));
         const engine::Object* window = UIManager::Instance()->GetInterface("UIEquipGemDescTips");
         const engine::Object* tip = window->Find("m_TransTips");
         EXPECT_LE(std::abs(tip->LocalPosition().x) + tip->Box()->Size().x / 2,
@@ -441,7 +445,7 @@ TEST_F(EquipScreensTest, AwardListPutsGemsLast) {
     UICommonAwardTips::OnShowTips(
         {.awardDataList = {{8651, gem, 1, UICommonAwardTipsItemType::AWARDTYPE_GEM},
                            {.awardID = Items::Gold, .awardNum = 5}}});
-    ASSERT_TRUE(UntilShown("UICommonAwardTips"));
+    ASSERT_TRUE(WaitUntilShown("UICommonAwardTips"));
     const engine::Object* received = engine::Object::FindActive("m_TransAwardContent");
     ASSERT_EQ(received->ChildCount(), 2);
     EXPECT_TRUE(received->Child(0)->Get<UICommonRewardItem>());
@@ -451,7 +455,7 @@ TEST_F(EquipScreensTest, ShowsResultOfRequestAfterReconnect) {
     const auto cut = [this](const char* button) {
         server.faults.cutAt = 0;
         Press(button);
-        UntilShown("UIMessageBox", 0.5f);  // if its effect is rare
+        WaitUntilShown("UIMessageBox", 0.5f);  // if its effect is rare
         if (IsShown("UIMessageBox")) Press("UIMessageBox/chuangkou/gr/m_BtnSure");
         Wait(0.5f);
         server.faults = {};
@@ -465,30 +469,30 @@ TEST_F(EquipScreensTest, ShowsResultOfRequestAfterReconnect) {
     const std::string better =
         std::to_string(RowOf<ResEquipDescExport>(kWeaponRow + 1)->iEquipAttrValue());
     Press(kWeapon);
-    ASSERT_TRUE(UntilShown("UIEquipDesc"));
+    ASSERT_TRUE(WaitUntilShown("UIEquipDesc"));
     cut("UIEquipDesc/m_BtnUpEquip");
-    EXPECT_TRUE(Until([=] { return TextAt("UIEquipDesc", "m_TxtAttrValue") == better; }, 30))
+    EXPECT_TRUE(WaitUntil([=] { return TextAt("UIEquipDesc", "m_TxtAttrValue") == better; }, 30))
         << Log();
     EXPECT_GT(Attack(), attack);
-    EXPECT_EQ(Has(Items::Gold), 1000 - PriceOf<ResEquipDescExport>(Items::Gold, kWeaponRow));
+    EXPECT_EQ(ItemCount(Items::Gold), 1000 - PriceOf<ResEquipDescExport>(Items::Gold, kWeaponRow));
     CloseWith("UIEquipDesc/m_BtnQuit");
 
     PressCell("m_InfinityGemItemContent", 0, "m_BtnGem");
-    ASSERT_TRUE(UntilShown("UIEquipGemTips"));
+    ASSERT_TRUE(WaitUntilShown("UIEquipGemTips"));
     Press("UIEquipGemTips/m_TransTipsNode/m_BtnSuccinct");
-    ASSERT_TRUE(UntilShown("UIXilianTips"));
+    ASSERT_TRUE(WaitUntilShown("UIXilianTips"));
     cut("UIXilianTips/m_BtnReward");
     const int left = 1000 - PriceOf<ResGemDescExport>(Items::Wick, kOrangeBead);
-    EXPECT_TRUE(Until([=] { return Has(Items::Wick) == left; }, 30)) << Log();
+    EXPECT_TRUE(WaitUntil([=] { return ItemCount(Items::Wick) == left; }, 30)) << Log();
     Wait(0.1f);
     EXPECT_EQ(TextAt("UIXilianTips", "shuxing/m_TxtEffectDesc"),
               EquipTexts::EffectOf(Equipment().GetGemDatas(kOrangeBead)[0]->effectID));
     CloseWith("UIXilianTips/m_BtnQuit");
 
     PressCell("m_InfinityGemItemContent", 0, "m_BtnGem");
-    ASSERT_TRUE(UntilShown("UIEquipGemTips"));
+    ASSERT_TRUE(WaitUntilShown("UIEquipGemTips"));
     cut("UIEquipGemTips/m_TransTipsNode/m_BtnMosaic");
-    EXPECT_FALSE(UntilShown("UICommonTips", 8)) << "refused although it had succeeded";
+    EXPECT_FALSE(WaitUntilShown("UICommonTips", 8)) << "refused although it had succeeded";
     EXPECT_FALSE(IsShown("UIEquipGemTips"));
 }
 

@@ -31,32 +31,32 @@ struct EventScreensTest : PlayingClient {
     }
     /// True when `action` changes the amount of the item by `count`.
     bool Gains(int item, int count, const std::function<void()>& action) {
-        const int before = Has(item);
+        const int before = ItemCount(item);
         action();
         if (!count) Wait(0.5f);
-        const bool isAsExpected = Until([=] { return Has(item) == before + count; });
+        const bool isAsExpected = WaitUntil([=] { return ItemCount(item) == before + count; });
         CloseAnnouncements();
         return isAsExpected;
     }
     void OpenEvents(const char* tab) {
         Press("UIHallLevelMain/UIHallLeftNodeWidget/gr/m_TransActivityNode/m_BtnActivity");
-        ASSERT_TRUE(Until([] { return IsShown("UIActivityMain") && !IsShown("UIMainEnter"); }));
+        ASSERT_TRUE(WaitUntil([] { return IsShown("UIActivityMain") && !IsShown("UIMainEnter"); }));
         EXPECT_FALSE(IsShown("UIHallLevelMain"));
         Press((std::string("UIActivityMain/down/") + tab).c_str());
     }
     bool IsLobbyShown() {
-        return Until([] { return IsShown("UIMainEnter") && IsShown("UIHallLevelMain"); });
+        return WaitUntil([] { return IsShown("UIMainEnter") && IsShown("UIHallLevelMain"); });
     }
     /// Buys the smallest amount of Pearls, wherever it is in the shop's list.
     void BuyPearls() {
-        ASSERT_TRUE(Until([] { return engine::Object::FindActive("m_TransItemConent"); }));
+        ASSERT_TRUE(WaitUntil([] { return engine::Object::FindActive("m_TransItemConent"); }));
         Wait(0.2f);
         auto* view = engine::Object::FindActive("sc")->Get<engine::ScrollView>();
         engine::Object* button =
             engine::Object::FindActive("m_TransItemConent")->Child(0)->Find("m_BtnBuy");
-        for (float place = 1; place >= 0; place -= 0.05f) {
-            view->SetVerticalPosition(place);
-            if (engine::Pointer::Tap(button)) return PassTime(2);
+        for (float position = 1; position >= 0; position -= 0.05f) {
+            view->SetVerticalPosition(position);
+            if (engine::Pointer::Tap(button)) return AdvanceClock(2);
         }
         ADD_FAILURE() << "the pearls cannot be reached";
     }
@@ -75,37 +75,37 @@ TEST_F(EventScreensTest, EachDayIsSignedInOnceAndMissedDaysCostPearls) {
     OpenEvents("m_TogSevenDay");
     EXPECT_TRUE(Gains(Items::CopperKey, rewardOf(2, Items::CopperKey), press(2, "m_BtnSign")));
     press(2, "m_BtnHasSign")();
-    EXPECT_TRUE(UntilShown("UICommonTips"));
+    EXPECT_TRUE(WaitUntilShown("UICommonTips"));
     UIManager::Instance()->DestroyWindow("UICommonTips");
     press(3, "m_BtnSign")();  // a future day
-    EXPECT_TRUE(UntilShown("UICommonTips"));
+    EXPECT_TRUE(WaitUntilShown("UICommonTips"));
     UIManager::Instance()->DestroyWindow("UICommonTips");
     EXPECT_TRUE(Gains(Items::Pearl, -price, press(1, "m_BtnAddSign")))
         << "a day before the role was created";
 
     // The second row also gives its rewards for days that were checked in before.
     Press("UIActivityMain/UISevenDayWidget/m_TransHightLv/m_BtnUnLockHightLv");
-    PassTime(2);
+    AdvanceClock(2);
     EXPECT_FALSE(Node("UIActivityMain", "UISevenDayWidget/m_TransHightLv"));
     EXPECT_TRUE(Gains(Items::Pearl, rewardOf(1, Items::Pearl), press(1, "m_BtnSign")));
     EXPECT_TRUE(Gains(Items::Glass, rewardOf(2, Items::Glass), press(2, "m_BtnSign")));
 
     engine::Clock::SetRealTime(engine::Clock::RealTime() + 2 * 86400);
     NetMgr::Instance()->GetNetRecvLogicMsgHandler()->ResetLogicPingTime();
-    UITap::secondsWithoutTaps = 0.5f;
+    UITap::ignoreDuration = 0.5f;
     press(3, "m_BtnSign")();  // a future day when the page was drawn
     press(3, "m_BtnAddSign")();
     Wait(1);
-    UITap::secondsWithoutTaps = 0;
+    UITap::ignoreDuration = 0;
     EXPECT_TRUE(Gains(Items::Pearl, -price, press(3, "m_BtnAddSign")));
     EXPECT_FALSE(engine::Object::FindActive("take")) << "a tap on the reward itself claims nothing";
     press(4, "m_TransReward1/UICommonRewardItem/m_BtnClick")();
-    EXPECT_TRUE(UntilShown("USystemItemTips")) << "a tap only describes the reward";
+    EXPECT_TRUE(WaitUntilShown("USystemItemTips")) << "a tap only describes the reward";
     UIManager::Instance()->DestroyWindow("USystemItemTips");
     EXPECT_TRUE(Gains(Items::Wick, rewardOf(4, Items::Wick), press(4, "m_BtnSign")));
     const auto& signIns = *PlayerDataMgr::GetDataMgr<SevenSignDataMgr>();
     EXPECT_EQ(signIns.GetSignDayNum(), 4);
-    PassTime(4 * 86400);  // Monday
+    AdvanceClock(4 * 86400);  // Monday
     EXPECT_EQ(signIns.GetSignDayNum(), 0);
     EXPECT_TRUE(Gains(Items::Pearl, rewardOf(1, Items::Pearl), press(1, "m_BtnSign")));
     Press("UIActivityMain/down/m_BtnClose");
@@ -119,7 +119,7 @@ TEST_F(EventScreensTest, RechargeGivesPearlsAndTotalRechargeReward) {
               daily = RewardOf<Quest>(Items::Gold, 5001);
     OpenEvents("m_TogTotleReCharge");
     PressCell(kFirst, 0, "m_BtnReCharge");
-    ASSERT_TRUE(Until([] { return IsShown("UIShopMain") && !IsShown("UIActivityMain"); }));
+    ASSERT_TRUE(WaitUntil([] { return IsShown("UIShopMain") && !IsShown("UIActivityMain"); }));
     const auto hasFirstPurchaseBonus = [] {
         return engine::Object::FindActive("m_TransItemConent")
             ->Child(0)
@@ -149,21 +149,21 @@ TEST_F(EventScreensTest, RechargeGivesPearlsAndTotalRechargeReward) {
                       [&] { PressCell("m_TransDayRechargeParent", 0, "m_BtnGetReward"); }));
     EXPECT_THAT(TextAt("UIActivityMain", "UIDayRechargeWidget/totle/m_TxtTotleDays"),
                 HasSubstr("1"));
-    PassTime(86400);
+    AdvanceClock(86400);
     PressCell("m_TransDayRechargeParent", 0, "m_BtnReCharge");  // its progress has been reset
-    EXPECT_TRUE(UntilShown("UIShopMain"));
+    EXPECT_TRUE(WaitUntilShown("UIShopMain"));
 }
 
 TEST_F(EventScreensTest, DailyGiftIsAvailableAgainTheNextDay) {
     const auto take = [] { PressCell("m_TransParent", 0, "m_BtnBuyFree"); };
     const int gift = RowOf<ResShopDescExport>(1001)->GetShopItems(0)->iNum();
     OpenEvents("m_TogGift");
-    ASSERT_TRUE(Until([] { return engine::Object::FindActive("UIPreferentialGiftItem"); }));
+    ASSERT_TRUE(WaitUntil([] { return engine::Object::FindActive("UIPreferentialGiftItem"); }));
     EXPECT_TRUE(Gains(Items::Glass, gift, take));
-    PassTime(2);
+    AdvanceClock(2);
     take();
-    EXPECT_TRUE(UntilShown("UICommonTips"));
-    EXPECT_EQ(Has(Items::Glass), gift);
+    EXPECT_TRUE(WaitUntilShown("UICommonTips"));
+    EXPECT_EQ(ItemCount(Items::Glass), gift);
     constexpr const char* kTabs[] = {"m_TogWeekGift", "m_TogMonthGift", "m_TogDayGift"};
     for (const std::string pressed : kTabs) {
         Press(("TopToggle/" + pressed).c_str());
@@ -174,7 +174,7 @@ TEST_F(EventScreensTest, DailyGiftIsAvailableAgainTheNextDay) {
     }
     Press("UIActivityMain/down/m_BtnClose");
     ASSERT_TRUE(IsLobbyShown());
-    PassTime(86400);
+    AdvanceClock(86400);
     OpenEvents("m_TogGift");
     EXPECT_TRUE(Gains(Items::Glass, gift, take));
 }
@@ -187,7 +187,7 @@ TEST_F(EventScreensTest, NewPlayerEventPaysPointsAndEndsOnTime) {
         Press(
             "UIHallLevelMain/UIHallLeftNodeWidget/gr/m_TransOpenServerActivityNode/"
             "m_BtnOpenServer");
-        ASSERT_TRUE(UntilShown("UIQiriMain"));
+        ASSERT_TRUE(WaitUntilShown("UIQiriMain"));
     };
     const auto points = [] {
         return TextAt("UIQiriMain", "tangchuang/jindu/m_TxtQiriTotleProgress");
@@ -198,12 +198,12 @@ TEST_F(EventScreensTest, NewPlayerEventPaysPointsAndEndsOnTime) {
     due += RewardOf<Quest>(Items::EventPoint, kLogin);
     EXPECT_EQ(points(), std::to_string(due));
     PressCell(kTasks, 2, "m_BtnHasReward");
-    EXPECT_TRUE(UntilShown("UICommonTips"));
+    EXPECT_TRUE(WaitUntilShown("UICommonTips"));
     UIManager::Instance()->DestroyWindow("UICommonTips");
     PressCell("UIQiriDayItemArray", 1, "m_BtnDay");
     PressCell(kTasks, 0, "m_BtnHasReward");  // not open before tomorrow
-    EXPECT_TRUE(UntilShown("UICommonTips"));
-    PassTime(86400);
+    EXPECT_TRUE(WaitUntilShown("UICommonTips"));
+    AdvanceClock(86400);
     EXPECT_TRUE(Gains(Items::Pearl, RewardOf<Quest>(Items::Pearl, kSecondLogin), claim));
     due += RewardOf<Quest>(Items::EventPoint, kSecondLogin);
     EXPECT_EQ(points(), std::to_string(due));
@@ -228,15 +228,15 @@ TEST_F(EventScreensTest, NewPlayerEventPaysPointsAndEndsOnTime) {
         ->OnShow(std::make_shared<ActivityQuestData>());
     EXPECT_EQ(rewards(), 0) << "the quest is in no table";
     PressCell(kTasks, 1, "m_BtnGoForward");
-    EXPECT_TRUE(UntilClosed("UIQiriMain"));
+    EXPECT_TRUE(WaitUntilClosed("UIQiriMain"));
     const auto isOffered = [] {
         return Node("UIHallLevelMain", "UIHallLeftNodeWidget/gr/m_TransOpenServerActivityNode");
     };
     Press("BattlePage/m_BtnBattle");
-    EXPECT_TRUE(Until(isOffered));
+    EXPECT_TRUE(WaitUntil(isOffered));
     for (int day = 3; day <= 8; ++day) {
         EXPECT_TRUE(isOffered()) << day;
-        PassTime(86400);
+        AdvanceClock(86400);
     }
     EXPECT_FALSE(isOffered()) << "the days are over";
 }
@@ -247,7 +247,7 @@ TEST_F(EventScreensTest, TimedEventsCountOnlyLoginDays) {
     EnterLobby();
     const auto timeLeft = [this](const char* window, const char* text) {
         UIManager::Instance()->ShowWindow(window);
-        EXPECT_TRUE(UntilShown(window));
+        EXPECT_TRUE(WaitUntilShown(window));
         return TextAt(window, text);
     };
     EXPECT_THAT(timeLeft("UIBPMain", "m_TxtLeftTime"), HasSubstr("28天"));
@@ -258,15 +258,15 @@ TEST_F(EventScreensTest, TimedEventsCountOnlyLoginDays) {
 TEST_F(EventScreensTest, ReconnectReturnsToOpenEventPage) {
     const auto sign = [] { PressCell("m_TransParent", 1, "m_BtnSign"); };
     OpenEvents("m_TogSevenDay");
-    const int keys = Has(Items::CopperKey) + RewardOf<SignIn>(Items::CopperKey, 2);
+    const int keys = ItemCount(Items::CopperKey) + RewardOf<SignIn>(Items::CopperKey, 2);
     server.faults.cutAt = 0;
     sign();
     Wait(0.5f);
     server.faults = {};
-    ASSERT_TRUE(Until([=] { return Has(Items::CopperKey) == keys; }, 30)) << Log();
+    ASSERT_TRUE(WaitUntil([=] { return ItemCount(Items::CopperKey) == keys; }, 30)) << Log();
     CloseAnnouncements();
-    EXPECT_TRUE(UntilClosed("UIWaitTips"));
-    PassTime(86400);
+    EXPECT_TRUE(WaitUntilClosed("UIWaitTips"));
+    AdvanceClock(86400);
     EXPECT_TRUE(Gains(Items::Gold, RewardOf<SignIn>(Items::Gold, 3),
                       [] { PressCell("m_TransParent", 2, "m_BtnSign"); }));
     Press("UIActivityMain/down/m_BtnClose");
@@ -279,16 +279,16 @@ TEST_F(EventScreensTest, TwoQuickTapsInLobbyOpenOnlyOneScreen) {
     engine::Assets::SetDelay(6);  // frames
     Press("UIHallLeftNodeWidget/gr/m_BtnPasscardNode");
     Press("UIHallLeftNodeWidget/gr_R/m_TransZhuanpanNode/m_BtnZhuanpan");
-    ASSERT_TRUE(Until([] { return IsShown("UIZhuanpanMain") && !IsShown("UIMainEnter"); }));
+    ASSERT_TRUE(WaitUntil([] { return IsShown("UIZhuanpanMain") && !IsShown("UIMainEnter"); }));
     Press("UIZhuanpanMain/chuangkou/down/m_BtnClose");
     EXPECT_TRUE(IsLobbyShown());
-    EXPECT_FALSE(UntilShown("UIBPMain", 0.5f)) << "it would cover every page";
+    EXPECT_FALSE(WaitUntilShown("UIBPMain", 0.5f)) << "it would cover every page";
 }
 
 TEST_F(EventScreensTest, LobbyStaysOpenWhenEventScreenFailsToLoad) {
     engine::Files::Write(content + "/Assets/Res/UI/Prefab/UIActivityMain.prefab", "damaged");
     Press("UIHallLevelMain/UIHallLeftNodeWidget/gr/m_TransActivityNode/m_BtnActivity");
-    EXPECT_TRUE(UntilShown("UICommonTips"));
+    EXPECT_TRUE(WaitUntilShown("UICommonTips"));
     EXPECT_TRUE(IsLobbyShown());
 }
 

@@ -86,12 +86,12 @@ class EveryWindowTest : public PlayingClient {
     }
     void WaitForLink(double seconds = 5) {
         engine::Clock::SetRealTime(engine::Clock::RealTime() + seconds);
-        ASSERT_TRUE(Until([this] { return UIMainContext::ServerToken != m_Token; }));
+        ASSERT_TRUE(WaitUntil([this] { return UIMainContext::ServerToken != m_Token; }));
         Wait(0.3f);
     }
 
     // --- the windows ---
-    static std::vector<std::string> Names() {
+    static std::vector<std::string> WindowNames() {
         std::vector<std::string> names;
         for (const UIWindowRow& row : kUIWindows) names.emplace_back(row.name);
         for (const std::string_view left : engine::Split(kNotTested, ' '))
@@ -148,7 +148,7 @@ void Describe(const engine::Object& object, const std::string& path, std::string
         Describe(*child, path + "/" + child->Name(), text);
 }
 
-Screens Look() {
+Screens ReadScreens() {
     Screens screens;
     for (const std::string& name : UIManager::Instance()->GetAllActiveWindow())
         Describe(*UIManager::Instance()->GetInterface(name), "", screens[name]);
@@ -168,9 +168,9 @@ std::vector<std::string> Unfilled(const Screens& screens) {
 
 TEST_F(EveryWindowTest, OpenWindowsShowCurrentDataAfterReconnect) {
     const auto openAll = [this] {
-        for (const std::string& name : Names()) Open(name);
+        for (const std::string& name : WindowNames()) Open(name);
         Wait(1);
-        return Look();
+        return ReadScreens();
     };
     EnterLobbyAsOwner();
     Command("unlock_game_level 10\nadd_item 8653 2");
@@ -178,7 +178,7 @@ TEST_F(EveryWindowTest, OpenWindowsShowCurrentDataAfterReconnect) {
                                                                       BattleLevelType::LEVEL_MAIN);
     CloseAnnouncements();
     Screens before = openAll();
-    for (const std::string& name : Names()) EXPECT_TRUE(before.contains(name)) << name;
+    for (const std::string& name : WindowNames()) EXPECT_TRUE(before.contains(name)) << name;
     EXPECT_THAT(Unfilled(before), testing::IsEmpty());
     EXPECT_EQ(CountInLog("a destroyed object was used"), 0) << Log();
 
@@ -188,7 +188,7 @@ TEST_F(EveryWindowTest, OpenWindowsShowCurrentDataAfterReconnect) {
     WaitForLink(kDay);
     Wait(1);
     EXPECT_EQ(CountInLog(" is null"), 0) << Log();
-    Screens after = Look();
+    Screens after = ReadScreens();
     for (const char* name : {"UICangpinDetails", "UICastleWall", "UIDailyTasks", "UIEquipDesc",
                              "UIEquipMain", "UIEquipShengji", "UIMainEnter", "UIMopupMain",
                              "UIQiriMain", "UISkillUpgradeDetails", "UIShopMain"})
@@ -198,7 +198,7 @@ TEST_F(EveryWindowTest, OpenWindowsShowCurrentDataAfterReconnect) {
     EnterLobby();
     CloseAnnouncements();
     Screens fresh = openAll();
-    for (const std::string& name : Names()) EXPECT_EQ(after[name], fresh[name]) << name;
+    for (const std::string& name : WindowNames()) EXPECT_EQ(after[name], fresh[name]) << name;
 }
 
 // --- what the windows keep ---
@@ -252,7 +252,8 @@ Records AllRecords() {
 /// Presses the last button first: in most windows the first ones close it.
 void PressAll(const std::string& name, engine::Callback<void()> then = {}) {
     std::vector<engine::Ref<engine::Button>> buttons;
-    for (auto* button : UIManager::Instance()->GetInterface(name)->AllBelow<engine::Button>())
+    for (auto* button :
+         UIManager::Instance()->GetInterface(name)->GetAllInChildren<engine::Button>())
         buttons.push_back(button);
     for (auto button = buttons.rbegin(); button != buttons.rend(); ++button) {
         if (!*button || !(*button)->IsActiveAndOn()) continue;
@@ -264,7 +265,7 @@ void PressAll(const std::string& name, engine::Callback<void()> then = {}) {
 TEST_F(EveryWindowTest, NoWindowKeepsOldRecordsAfterReconnect) {
     EnterLobbyAsOwner();
     Command("unlock_game_level 10\nadd_item 8653 2");
-    for (const std::string& name : Names()) {
+    for (const std::string& name : WindowNames()) {
         SCOPED_TRACE(name);
         Open(name);
         Wait(0.3f);
@@ -288,18 +289,18 @@ TEST_F(EveryWindowTest, ServerErrorsAreShownAsReadableText) {
     for (const int money : {Items::Gold, Items::Pearl, Items::Glass, Items::Wick})
         SetCount(money, 10000);
     server.faults.refusal = "ErrServerTrouble";
-    const std::string said = UIManager::Instance()->GetErrorMsgByKey(server.faults.refusal);
+    const std::string refusalText = UIManager::Instance()->GetErrorMsgByKey(server.faults.refusal);
     int refusals = 0;
-    for (const std::string& name : Names()) {
+    for (const std::string& name : WindowNames()) {
         SCOPED_TRACE(name);
         Open(name);
         Wait(0.3f);
         PressAll(name, [&] {
             Wait(0.1f);
-            for (const auto& [window, text] : Look()) {
+            for (const auto& [window, text] : ReadScreens()) {
                 EXPECT_EQ(text.find("\"Err"), text.npos) << text;
                 EXPECT_EQ(text.find("_UnConfigedMsg"), text.npos) << text;
-                refusals += text.find(said) != text.npos;
+                refusals += text.find(refusalText) != text.npos;
             }
         });
         UIManager::Instance()->DestroyAllWindowsExcept({});
@@ -315,10 +316,10 @@ TEST_F(EveryWindowTest, WindowsSurviveTemplatesWithoutLabels) {
     for (const std::string& file : engine::Files::List(folder))
         if (const auto text = engine::Files::Read(folder + file))
             engine::Files::Write(m_Folder / folder + file, std::regex_replace(*text, label, ""));
-    engine::Assets::ForgetLoaded();
+    engine::Assets::ClearCache();
     server.faults.refusal = "ErrServerTrouble";  // no button leads out of the lobby
     int shown = 0;
-    for (const std::string& name : Names()) {
+    for (const std::string& name : WindowNames()) {
         Open(name);
         Wait(0.1f);
         if (IsShown(name)) {

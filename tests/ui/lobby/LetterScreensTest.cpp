@@ -23,17 +23,17 @@ TEST_F(LetterScreensTest, NewPlayerGetsOneWelcomeGift) {
     EnterLobby();
     const int pearls = Pearls();
     UIManager::Instance()->ShowWindow("UIMailMain");
-    ASSERT_TRUE(Until([] { return engine::Object::FindActive("UIMailMainItem"); }));
+    ASSERT_TRUE(WaitUntil([] { return engine::Object::FindActive("UIMailMainItem"); }));
     PressCell("m_TransItemConent", 0, "m_BtnGetReward");
-    ASSERT_TRUE(UntilShown("UIMailTips"));
+    ASSERT_TRUE(WaitUntilShown("UIMailTips"));
     Press("UIMailTips/m_BtnReward");
-    EXPECT_TRUE(Until([&] { return Pearls() == pearls + 20; }));
-    EXPECT_TRUE(Until([] { return Mails()[0].read && Mails()[0].is_taken > 0; }));
+    EXPECT_TRUE(WaitUntil([&] { return Pearls() == pearls + 20; }));
+    EXPECT_TRUE(WaitUntil([] { return Mails()[0].read && Mails()[0].is_taken > 0; }));
 
     RestartClientAndServer();
     EnterLobby();
     PlayerDataMgr::GetDataMgr<MailDataMgr>()->OnViewMailReq();
-    ASSERT_TRUE(Until([] { return !Mails().empty(); }));
+    ASSERT_TRUE(WaitUntil([] { return !Mails().empty(); }));
     EXPECT_EQ(Mails().size(), 1u);
     EXPECT_GT(Mails()[0].is_taken, 0);
     EXPECT_EQ(Pearls(), pearls + 20);
@@ -42,25 +42,27 @@ TEST_F(LetterScreensTest, NewPlayerGetsOneWelcomeGift) {
 TEST_F(LetterScreensTest, OpenMailboxAddsNewLettersAndRemovesExpiredOnes) {
     constexpr int kCard = 1201;
     const auto shown = [] {
-        return engine::Object::FindActive("m_TransItemConent")->AllBelow<UIMailMainItem>().size();
+        return engine::Object::FindActive("m_TransItemConent")
+            ->GetAllInChildren<UIMailMainItem>()
+            .size();
     };
     EnterLobby();
     PlayerDataMgr::GetDataMgr<ShopDataMgr>()->OnC2sRechargeReq(kCard);
-    PassTime(2);
+    AdvanceClock(2);
     CloseAnnouncements();
     UIManager::Instance()->ShowWindow("UIMailMain");
-    ASSERT_TRUE(Until([&] { return IsShown("UIMailMain") && shown() == 1; }));
-    PassTime(86400);
+    ASSERT_TRUE(WaitUntil([&] { return IsShown("UIMailMain") && shown() == 1; }));
+    AdvanceClock(86400);
     EXPECT_GT(Mails().size(), 1u);
     EXPECT_EQ(shown(), Mails().size());
     const int welcome = Mails().front().id;
-    PassTime(29 * 86400);
+    AdvanceClock(29 * 86400);
     EXPECT_GT(Mails().front().id, welcome);
     for (const proto::MailData& mail : Mails())
         PlayerDataMgr::GetDataMgr<MailDataMgr>()->OnReadMailReq(mail.id);
-    EXPECT_TRUE(Until([] { return std::ranges::all_of(Mails(), &proto::MailData::read); }));
+    EXPECT_TRUE(WaitUntil([] { return std::ranges::all_of(Mails(), &proto::MailData::read); }));
     Press("UIMailMain/m_BtnOneKeyReceive");
-    EXPECT_TRUE(UntilShown("UICommonAwardTips"));
+    EXPECT_TRUE(WaitUntilShown("UICommonAwardTips"));
     EXPECT_FALSE(Node("UIMailMain", "m_BtnOneKeyReceive")) << "nothing is left to take";
 }
 
@@ -71,10 +73,10 @@ TEST_F(LetterScreensTest, LettersAndOffersReloadAfterReconnect) {
                shop->GetShopDataByShopType(ShopDataMgr::ShopSheet::SHOPSHEET_COIN);
     };
     EnterLobby();
-    ASSERT_TRUE(Until(hasAll));
+    ASSERT_TRUE(WaitUntil(hasAll));
     NetMgr::Instance()->ProcessLogicSocketError(1);
-    ASSERT_TRUE(Until([this] { return CountInLog("reconnect:1") == 1; }));
-    EXPECT_TRUE(Until(hasAll));
+    ASSERT_TRUE(WaitUntil([this] { return CountInLog("reconnect:1") == 1; }));
+    EXPECT_TRUE(WaitUntil(hasAll));
 }
 
 TEST_F(LetterScreensTest, PlaceholderInsideParameterIsShownUnchanged) {
@@ -90,9 +92,9 @@ TEST_F(LetterScreensTest, PlaceholderInsideParameterIsShownUnchanged) {
     server.accounts.Save(player, notes);
 
     EnterLobby();
-    ASSERT_TRUE(Until([] { return !Mails().empty(); }));
+    ASSERT_TRUE(WaitUntil([] { return !Mails().empty(); }));
     UIManager::Instance()->ShowWindow("UIMailTips", letter.id);
-    ASSERT_TRUE(UntilShown("UIMailTips"));
+    ASSERT_TRUE(WaitUntilShown("UIMailTips"));
     EXPECT_THAT(TextAt("UIMailTips", "tanchuang/m_TxtMailTitle"), testing::HasSubstr("{0} of {1}"));
 }
 

@@ -19,14 +19,14 @@ class LoginScreens : public RunningClient, public LogicServer {
                 "<Servers><ServersID>{0}</ServersID><Status>{1}</Status>"
                 "<ServersIP>127.0.0.1:{2}</ServersIP><ServersName_SCN>{0}号港</ServersName_SCN>"
                 "</Servers>",
-                id, id % 3, door->Port());
+                id, id % 3, listener->Port());
         engine::Files::Write(content + "/Assets/Res/data/UI/serverlist.xml",
                              "<SeversList>" + servers + "</SeversList>");
         StartClient();
-        EXPECT_TRUE(Until(IsAtLogin)) << Log();
-        EXPECT_TRUE(Until([] { return !UIMainContext::AccountID.empty(); }));
+        EXPECT_TRUE(WaitUntil(IsAtLogin)) << Log();
+        EXPECT_TRUE(WaitUntil([] { return !UIMainContext::AccountID.empty(); }));
     }
-    using LogicServer::Until;
+    using LogicServer::WaitUntil;
 
     static engine::Object* Node(std::string_view window, std::string_view path) {
         return UIManager::Instance()->GetInterface(window)->Find(path);
@@ -46,17 +46,17 @@ class LoginScreens : public RunningClient, public LogicServer {
             const engine::Object* parent = Node("UISelectServerMain", list);
             EXPECT_TRUE(engine::Pointer::Tap(parent->Child(entry)->Find(button)));
         };
-        ASSERT_TRUE(Until([] { return IsShown("UISelectServerMain"); }));
+        ASSERT_TRUE(WaitUntil([] { return IsShown("UISelectServerMain"); }));
         // The first child of each list is the template of its entries.
         tap("scL/gr/m_TransRangeItemParent", 1 + (id - 1) / 10, "m_BtnServerRangeItem");
         tap("sc2/m_TransServerItemParent", 1 + (id - 1) % 10, "m_BtnServerItem");
-        EXPECT_TRUE(Until([] { return !IsShown("UISelectServerMain"); }));
+        EXPECT_TRUE(WaitUntil([] { return !IsShown("UISelectServerMain"); }));
     }
 
     /// Returns the text of the next tip or message box, and closes it.
     std::string TakeNextTip() {
         std::string text = "nothing";
-        Until([&] {
+        WaitUntil([&] {
             if (IsShown("UICommonTips"))
                 text = "tip: " + TextOf("UICommonTips", "m_TransNode/m_TransTipsContent/m_TxtMsg");
             if (IsShown("UIMessageBox"))
@@ -81,5 +81,5 @@ class LoginScreens : public RunningClient, public LogicServer {
         return GameSceneCtrl::Instance()->GetCurrentScene() == SceneType::LOBBY;
     }
 
-    void LetClientWork() override { engine::Loop::Step(0.01f); }
+    void StepClient() override { engine::Loop::Step(0.01f); }
 };

@@ -58,14 +58,14 @@ TEST_F(NoticesTest, ChapterTabsAndScrollPositionStayInSync) {
         std::vector<const engine::Object*> shown;
         for (const engine::Object* title : titles->Children())
             if (title->IsActive()) shown.push_back(title);
-        return shown.at(static_cast<size_t>(chapter))->GetBelow<engine::Toggle>()->IsChecked();
+        return shown.at(static_cast<size_t>(chapter))->GetInChildren<engine::Toggle>()->IsChecked();
     };
     EXPECT_TRUE(isOn(0));
     const engine::Object* page = window->Find("chuangkou/m_ScrollRect/Viewport/m_ScrollContent");
     for (const engine::Object* title : titles->Children())
         if (title->IsActive() &&
             title->Find("m_TxtTitle")->Get<engine::Text>()->GetText() == "Lamps")
-            title->GetBelow<engine::Toggle>()->SetChecked(true);
+            title->GetInChildren<engine::Toggle>()->SetChecked(true);
     scene.Settle();
     EXPECT_GT(page->Box()->AnchoredPosition().y, 100);
     EXPECT_TRUE(isOn(1));

@@ -29,11 +29,11 @@ struct PaymentTest : PlayingClient {
 TEST_F(PaymentTest, FirstPearlPurchaseIsDoubled) {
     int due = Pearls() + pearls.iGetRecharge() + pearls.iAppendRecharge();
     Order(kPearls);
-    PassTime(2);
+    AdvanceClock(2);
     EXPECT_EQ(Pearls(), due);
     due += pearls.iGetRecharge();
     Order(kPearls);
-    PassTime(2);
+    AdvanceClock(2);
     EXPECT_EQ(Pearls(), due);
     EXPECT_EQ(Paid(), 2 * pearls.iPrice());
 }
@@ -42,20 +42,20 @@ TEST_F(PaymentTest, PaymentNeedsConfirmationAndIgnoresQuickTaps) {
     engine::LoginSdk::GetScript().pays.reset();
     for (const bool pays : {false, true}) {
         Order(kPearls);
-        ASSERT_TRUE(Until([] { return IsAsked(); }));
-        EXPECT_THAT(Question(), testing::HasSubstr(engine::Format("{0}\n{1} ", pearls.GetGoodName(),
-                                                                  pearls.iPrice())));
+        ASSERT_TRUE(WaitUntil([] { return IsDialogOpen(); }));
+        EXPECT_THAT(DialogText(), testing::HasSubstr(engine::Format(
+                                      "{0}\n{1} ", pearls.GetGoodName(), pearls.iPrice())));
         EXPECT_EQ(engine::LoginSdk::LastOrder().goodsDesc, pearls.GetDesc());
         engine::Loop::Step(1);  // the player saw nothing during a slow frame
         for (int tap = 0; tap < 4; ++tap) {
             Press("box/confirm");
             Wait(0.2f);
         }
-        EXPECT_TRUE(IsAsked());
+        EXPECT_TRUE(IsDialogOpen());
         Wait(0.2f);
         Press(pays ? "box/confirm" : "box/cancel");
-        EXPECT_FALSE(IsAsked());
-        PassTime(2);
+        EXPECT_FALSE(IsDialogOpen());
+        AdvanceClock(2);
         EXPECT_EQ(Paid(), pays ? pearls.iPrice() : 0);
     }
 }
@@ -65,28 +65,28 @@ TEST_F(PaymentTest, PaidOrderSurvivesRestartAndUnpaidOneIsDropped) {
     int paid = 0;
     for (const bool pays : {false, true, false}) {
         Order(kPearls);
-        ASSERT_TRUE(Until([] { return IsAsked(); }));
+        ASSERT_TRUE(WaitUntil([] { return IsDialogOpen(); }));
         Wait(0.9f);
         if (pays) Press("box/confirm"), paid += pearls.iPrice();
         RestartClientAndServer();  // before the server learns whether it was paid
         EnterLobby();
-        PassTime(2);
-        EXPECT_FALSE(IsAsked());
+        AdvanceClock(2);
+        EXPECT_FALSE(IsDialogOpen());
         EXPECT_EQ(Paid(), paid);
     }
 }
 
 TEST_F(PaymentTest, NoPaymentDialogForRefusedOrderOrOverAnotherDialog) {
     Order(1401);
-    PassTime(2);
+    AdvanceClock(2);
     engine::LoginSdk::GetScript().pays.reset();
     Order(1401);  // can be owned only once
     Wait(1);
-    EXPECT_FALSE(IsAsked());
+    EXPECT_FALSE(IsDialogOpen());
     Order(kPearls);
     GameEntry::Dialog()->Open({"", "Again?", "", "", {}, {}});
     Wait(1);
-    EXPECT_EQ(Question(), "Again?");
+    EXPECT_EQ(DialogText(), "Again?");
 }
 
 TEST_F(PaymentTest, RepeatedRequestReusesUnpaidOrder) {
@@ -95,12 +95,12 @@ TEST_F(PaymentTest, RepeatedRequestReusesUnpaidOrder) {
     Wait(0.3f);
     const std::string order = engine::LoginSdk::LastOrder().orderID;
     ASSERT_FALSE(order.empty());
-    PassTime(60);
+    AdvanceClock(60);
     Order(kPearls);
     Order(1002);
     Wait(0.3f);
     EXPECT_NE(engine::LoginSdk::LastOrder().orderID, order);
-    PassTime(60);
+    AdvanceClock(60);
     Order(kPearls);
     Wait(0.3f);
     EXPECT_EQ(engine::LoginSdk::LastOrder().orderID, order);
@@ -110,7 +110,7 @@ TEST_F(PaymentTest, UnpaidOrderDeliversNothing) {
     engine::LoginSdk::GetScript().pays = false;
     const int before = Pearls();
     Order(kPearls);
-    PassTime(60);
+    AdvanceClock(60);
     EXPECT_EQ(Pearls(), before);
 }
 
@@ -120,9 +120,9 @@ TEST_F(PaymentTest, PacksAndCardsPayOutDayByDay) {
     const auto& cards = *PlayerDataMgr::GetDataMgr<MonthCardDataMgr>();
     const auto buy = [this](const char* window, const char* button) {
         UIManager::Instance()->ShowWindow(window);
-        ASSERT_TRUE(UntilShown(window));
+        ASSERT_TRUE(WaitUntilShown(window));
         Press(button);
-        PassTime(2);
+        AdvanceClock(2);
         CloseAnnouncements();
     };
     buy("UIMonthlyCardMain", "UIMonthlyCardMain/cards/super/m_BtnRecharge");
@@ -130,8 +130,8 @@ TEST_F(PaymentTest, PacksAndCardsPayOutDayByDay) {
     EXPECT_TRUE(packs.IsHaveCanReward(One));
     EXPECT_EQ(cards.GetMonCardLeftDay(MobaResDBMeta::MonthCardType::MONTHCARD_SUPER), 30);
     PressCell("UIRechargeReward1Array", 0, "m_BtnClick");
-    EXPECT_TRUE(Until([&] { return !packs.IsHaveCanReward(One); }));
-    PassTime(86400);
+    EXPECT_TRUE(WaitUntil([&] { return !packs.IsHaveCanReward(One); }));
+    AdvanceClock(86400);
     EXPECT_TRUE(packs.IsHaveCanReward(One));
     EXPECT_EQ(cards.GetMonCardLeftDay(MobaResDBMeta::MonthCardType::MONTHCARD_SUPER), 29);
 }
@@ -141,14 +141,14 @@ TEST(UI1stChargeTest, OpensClaimablePackOrElseTheOneAfterFirstFinishedPack) {
     struct Pack {
         int32_t days, taken;  // login days since the purchase, and rewards claimed
     };
-    constexpr Pack kNew{}, kWaiting{2, 1}, kTaken{1, 1}, kFinished{3, 3};
+    constexpr Pack kNew{}, kClaimable{2, 1}, kTaken{1, 1}, kFinished{3, 3};
     const struct {
         std::array<Pack, 3> packs;
         FirstRechargeGradeType first;
     } cases[] = {
         {{kNew, kNew, kNew}, One},
         {{kTaken, kNew, kNew}, One},
-        {{kFinished, kNew, kWaiting}, Three},
+        {{kFinished, kNew, kClaimable}, Three},
         {{kFinished, kNew, kNew}, Two},
         {{kNew, kNew, kFinished}, One},
         {{kFinished, kFinished, kFinished}, Two},
@@ -156,9 +156,9 @@ TEST(UI1stChargeTest, OpensClaimablePackOrElseTheOneAfterFirstFinishedPack) {
     for (const auto& shown : cases) {
         proto::S2cLoginRsp login;
         for (const Pack& pack : shown.packs) {
-            auto& told = login.Data.Mutable().accumulate_login_day_gift;
-            proto::AccumulateLoginDayGiftData& state = told.emplace_back();
-            state.grade = static_cast<int32_t>(told.size());
+            auto& packStates = login.Data.Mutable().accumulate_login_day_gift;
+            proto::AccumulateLoginDayGiftData& state = packStates.emplace_back();
+            state.grade = static_cast<int32_t>(packStates.size());
             state.is_buy = pack.days > 0;
             state.login_day = pack.days;
             for (int32_t day = 1; day <= pack.taken; ++day) state.award_day.push_back(day);
@@ -170,15 +170,15 @@ TEST(UI1stChargeTest, OpensClaimablePackOrElseTheOneAfterFirstFinishedPack) {
 }
 
 TEST_F(PaymentTest, MonthlyCardRaisesOilLimitForThirtyDays) {
-    const auto mostOil = [] {
+    const auto maxOil = [] {
         return PlayerDataMgr::GetDataMgr<AccountDataMgr>()->GetMaxVigorValue();
     };
-    const int before = mostOil();
+    const int before = maxOil();
     Order(1202);
-    PassTime(2);
-    EXPECT_EQ(mostOil(), before + 20);
-    for (int day = 0; day < 30; ++day) PassTime(86400);
-    EXPECT_EQ(mostOil(), before);
+    AdvanceClock(2);
+    EXPECT_EQ(maxOil(), before + 20);
+    for (int day = 0; day < 30; ++day) AdvanceClock(86400);
+    EXPECT_EQ(maxOil(), before);
     EXPECT_FALSE(PlayerDataMgr::GetDataMgr<MonthCardDataMgr>()->IsHasMonthAuthority(
         MobaResDBMeta::MonthCardAuthorityType::AURHORITY_NOLIMITMOPUP));
 }
@@ -190,16 +190,16 @@ TEST_F(PaymentTest, MonthlyCardAllowsUnlimitedSweepsWithoutVideos) {
         Press((std::string("UIMopupMain/") + button).c_str());
         Wait(0.5f);
         CloseAnnouncements();
-        while (UntilShown("UILevelUp", 0.2f)) Press("UILevelUp/m_BtnClose");
+        while (WaitUntilShown("UILevelUp", 0.2f)) Press("UILevelUp/m_BtnClose");
         CloseAnnouncements();
     };
     Unlock(SYSTEMTYPE_MOPUP);
     SetCount(Ids::Items::Oil, 1000);
     Order(1202);
-    PassTime(2);
+    AdvanceClock(2);
     CloseAnnouncements();
     Press("UIHallSelectLevelNodeWidget/m_BtnMopup");
-    ASSERT_TRUE(UntilShown("UIMopupMain"));
+    ASSERT_TRUE(WaitUntilShown("UIMopupMain"));
     press("m_BtnDropDown");
     press("m_BtnDropDown/xiala/m_BtnDropDown4");  // ten at once
     for (const int swept : {10, 20}) {

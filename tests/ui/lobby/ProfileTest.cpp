@@ -11,7 +11,7 @@ struct ProfileTest : PlayingClient {
     ProfileTest() {
         EnterLobby();
         UIManager::Instance()->ShowWindow("UIPersonMain");
-        EXPECT_TRUE(UntilShown("UIPersonMain"));
+        EXPECT_TRUE(WaitUntilShown("UIPersonMain"));
     }
     static void Type(UIWindowName window, const char* field, const char* text) {
         UIManager::Instance()
@@ -24,19 +24,19 @@ struct ProfileTest : PlayingClient {
 
 TEST_F(ProfileTest, AllowsOneRenameInThreeDays) {
     Press("UIPersonMain/Inf/m_BtnRename");
-    ASSERT_TRUE(UntilShown("UIPersonRename"));
+    ASSERT_TRUE(WaitUntilShown("UIPersonRename"));
     Type("UIPersonRename", "m_InputNewname", "Tove");
     for (int tap = 0; tap < 2; ++tap) Press("UIPersonRename/m_BtnTure");
-    EXPECT_TRUE(Until([] { return UIMainContext::NickName == "Tove"; }));
-    EXPECT_TRUE(UntilClosed("UIPersonRename"));
-    EXPECT_FALSE(UntilShown("UICommonTips", 0.5f)) << "nothing was refused";
+    EXPECT_TRUE(WaitUntil([] { return UIMainContext::NickName == "Tove"; }));
+    EXPECT_TRUE(WaitUntilClosed("UIPersonRename"));
+    EXPECT_FALSE(WaitUntilShown("UICommonTips", 0.5f)) << "nothing was refused";
 
     Press("UIPersonMain/Inf/m_BtnRename");
-    ASSERT_TRUE(UntilShown("UIPersonRename"));
+    ASSERT_TRUE(WaitUntilShown("UIPersonRename"));
     EXPECT_THAT(TextAt("UIPersonRename", "m_TxtRenameCd"), testing::StartsWith("71:59:"));
     Type("UIPersonRename", "m_InputNewname", "Mira");
     Press("UIPersonRename/m_BtnTure");
-    EXPECT_TRUE(UntilShown("UICommonTips"));
+    EXPECT_TRUE(WaitUntilShown("UICommonTips"));
     EXPECT_EQ(UIMainContext::NickName, "Tove");
 }
 

@@ -39,18 +39,18 @@ class RankScreensTest : public PlayingClient {
         hood.page_info[0].slot[0].gem_obj_id = 1;
         return player;
     }
-    void OpenRanking(const std::string& place) {
+    void OpenRanking(const std::string& rank) {
         CloseAnnouncements();
         UIManager::Instance()->DisableWindow("UI1stCharge");  // an offer that opens by itself
         Press("m_BtnRank");
-        ASSERT_TRUE(Until([&] { return TextAt("UIRank", kMyPlace) == place; }));
+        ASSERT_TRUE(WaitUntil([&] { return TextAt("UIRank", kMyRank) == rank; }));
     }
     /// The name, stage, skin and first gem of the player in the window.
-    std::string Observed() {
-        EXPECT_TRUE(UntilShown("UIRanKWanjiaXinxi"));
+    std::string ObservedPlayer() {
+        EXPECT_TRUE(WaitUntilShown("UIRanKWanjiaXinxi"));
         const engine::Object* window = UIManager::Instance()->GetInterface("UIRanKWanjiaXinxi");
         const engine::Object* figure = window->Find("zhuangbei/m_TransModelRoot");
-        EXPECT_TRUE(Until([=] { return figure->ChildCount() > 0; }));
+        EXPECT_TRUE(WaitUntil([=] { return figure->ChildCount() > 0; }));
         const engine::Object* gems =
             window->Find("zhuangbei/m_TransEquipArray/piece0/m_TransGemSlotArray");
         return TextAt("UIRanKWanjiaXinxi", "Inf/name/m_TxtPlayerName") + ", " +
@@ -59,26 +59,26 @@ class RankScreensTest : public PlayingClient {
                (gems->Child(0)->Find("m_ImgNormalLevel")->IsActive() ? "gem" : "none");
     }
 
-    static constexpr char kMyPlace[] = "chuangkou/liebiao/ziji/LV/m_TxtPaiming";
+    static constexpr char kMyRank[] = "chuangkou/liebiao/ziji/LV/m_TxtPaiming";
 };
 
 TEST_F(RankScreensTest, PlayersCanViewEachOthersProfiles) {
     EnterLobby(PlayerAt("Mira", 3, 9002));
     OpenRanking("4");
     PressCell("m_Infinity", 0, "m_BtnObserve");  // the player's own entry
-    EXPECT_FALSE(UntilShown("UIRanKWanjiaXinxi", 0.5f));
+    EXPECT_FALSE(WaitUntilShown("UIRanKWanjiaXinxi", 0.5f));
     PressCell("m_TransC", 0, "m_BtnChakan");
-    EXPECT_EQ(Observed(), "Player5, 第5关, Keeper, gem");
+    EXPECT_EQ(ObservedPlayer(), "Player5, 第5关, Keeper, gem");
     Press("UIRanKWanjiaXinxi/m_BtnQuit");
     Press("UIRank/chuangkou/Down/m_BtnClose");
-    EXPECT_TRUE(Until([] { return !IsShown("UIRank") && IsShown("UIHallLevelMain"); }));
+    EXPECT_TRUE(WaitUntil([] { return !IsShown("UIRank") && IsShown("UIHallLevelMain"); }));
 
     RestartClientAndServer();
     UIMainContext::AccountID = "Player5";
     EnterLobby();
     OpenRanking("1");
     PressCell("m_Infinity", 0, "m_BtnObserve");
-    EXPECT_EQ(Observed(), "Mira, 第3关, KeeperStorm, gem");
+    EXPECT_EQ(ObservedPlayer(), "Mira, 第3关, KeeperStorm, gem");
 }
 
 TEST_F(RankScreensTest, StageReachedByAnyPlayerRewardsEveryoneOnce) {
@@ -92,19 +92,19 @@ TEST_F(RankScreensTest, StageReachedByAnyPlayerRewardsEveryoneOnce) {
     EnterLobby(PlayerAt("Mira", 3, 9002));
     OpenRanking("4");
     Press("m_BtnJindujiangli");
-    ASSERT_TRUE(UntilShown("UIRankJiangli"));
+    ASSERT_TRUE(WaitUntilShown("UIRankJiangli"));
     const int before = pearls();
-    ASSERT_TRUE(Until([] { return engine::Object::FindActive("UIRankJianglitemWidget"); }));
+    ASSERT_TRUE(WaitUntil([] { return engine::Object::FindActive("UIRankJianglitemWidget"); }));
     engine::Object* list = UIManager::Instance()
                                ->GetInterface("UIRankJiangli")
                                ->Find("chuangkou/m_TransLiebiao/Viewport/m_Infinity");
     EXPECT_TRUE(engine::Pointer::Tap(list->Child(0)->Find(kReward)));  // a stage that was never won
-    EXPECT_FALSE(Until([&] { return pearls() > before; }, 0.5f));
+    EXPECT_FALSE(WaitUntil([&] { return pearls() > before; }, 0.5f));
     EXPECT_TRUE(engine::Pointer::Tap(list->Child(3)->Find(kReward)));
-    EXPECT_TRUE(Until([&] { return pearls() == before + rewards; }));
+    EXPECT_TRUE(WaitUntil([&] { return pearls() == before + rewards; }));
     CloseAnnouncements();
     EXPECT_TRUE(engine::Pointer::Tap(list->Child(3)->Find(kReward)));
-    EXPECT_FALSE(Until([&] { return pearls() > before + rewards; }, 0.5f));
+    EXPECT_FALSE(WaitUntil([&] { return pearls() > before + rewards; }, 0.5f));
 }
 
 }  // namespace

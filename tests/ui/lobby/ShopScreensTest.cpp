@@ -25,24 +25,24 @@ TEST_F(ShopScreensTest, OilJugIsFreeAgainAfterAFewHours) {
     EnterLobby();
     SetCount(Ids::Items::Oil, 5);
     Press("UIHallLevelMain/UIHallSelectLevelNodeWidget/m_BtnStartGame");  // costs 6
-    ASSERT_TRUE(Until([] { return engine::Object::FindActive("UIVirgorShopItemWidget"); }));
-    const int oil = Has(Ids::Items::Oil), jug = Offer(kFreeOil).GetShopItems(0)->iNum();
+    ASSERT_TRUE(WaitUntil([] { return engine::Object::FindActive("UIVirgorShopItemWidget"); }));
+    const int oil = ItemCount(Ids::Items::Oil), jug = Offer(kFreeOil).GetShopItems(0)->iNum();
     PressCell(kJugs, 1, "m_BtnBuy");
-    EXPECT_TRUE(Until([&] { return Has(Ids::Items::Oil) == oil + jug; }));
+    EXPECT_TRUE(WaitUntil([&] { return ItemCount(Ids::Items::Oil) == oil + jug; }));
     CloseAnnouncements();
     Wait(1.2f);
     PressCell(kJugs, 1, "m_BtnBuyGray");
-    EXPECT_TRUE(UntilShown("UICommonTips"));
-    EXPECT_EQ(Has(Ids::Items::Oil), oil + jug);
+    EXPECT_TRUE(WaitUntilShown("UICommonTips"));
+    EXPECT_EQ(ItemCount(Ids::Items::Oil), oil + jug);
 
     RestartClientAndServer();
     EnterLobby();
     Press("UIMainEnter/m_TransTop/UIHallTopWidget/UICurrencyBarWidgetArray/oil/m_BtnCurrency");
-    ASSERT_TRUE(Until([] { return engine::Object::FindActive("UIVirgorShopItemWidget"); }));
-    PassTime(Offer(kFreeOil).iCd());
-    const int later = Has(Ids::Items::Oil);
+    ASSERT_TRUE(WaitUntil([] { return engine::Object::FindActive("UIVirgorShopItemWidget"); }));
+    AdvanceClock(Offer(kFreeOil).iCd());
+    const int later = ItemCount(Ids::Items::Oil);
     PressCell(kJugs, 1, "m_BtnBuy");
-    EXPECT_TRUE(Until([&] { return Has(Ids::Items::Oil) == later + jug; }));
+    EXPECT_TRUE(WaitUntil([&] { return ItemCount(Ids::Items::Oil) == later + jug; }));
 }
 
 TEST_F(ShopScreensTest, UnboughtDailyOilCanBeBoughtTheNextDay) {
@@ -53,25 +53,25 @@ TEST_F(ShopScreensTest, UnboughtDailyOilCanBeBoughtTheNextDay) {
               barrel = Offer(kOil).GetShopItems(0)->iNum();
     const auto open = [this] {
         UIManager::Instance()->ShowWindow("UIVirgorShop");
-        ASSERT_TRUE(Until([] { return engine::Object::FindActive("UIVirgorShopItemWidget"); }));
+        ASSERT_TRUE(WaitUntil([] { return engine::Object::FindActive("UIVirgorShopItemWidget"); }));
     };
     open();
-    const int pearls = Has(Ids::Items::Pearl);
+    const int pearls = ItemCount(Ids::Items::Pearl);
     PressCell(kJugs, 0, "m_BtnBuy");
-    EXPECT_TRUE(Until([&] { return Has(Ids::Items::Pearl) == pearls - price; }));
+    EXPECT_TRUE(WaitUntil([&] { return ItemCount(Ids::Items::Pearl) == pearls - price; }));
     CloseAnnouncements();
 
     UIManager::Instance()->HideWindow("UIVirgorShop");
-    PassTime(86400);
+    AdvanceClock(86400);
     CloseAnnouncements();
     open();
     Wait(0.5f);
-    const int oil = Has(Ids::Items::Oil);
+    const int oil = ItemCount(Ids::Items::Oil);
     Press("UIVirgorShop/chuangkou/m_BtnForward");
     Press("UIVirgorShop/m_GoView2/m_BtnMissVirgorAdd");
     Press("UIVirgorShop/m_GoView2/m_BtnBuyMissVirgor");
-    EXPECT_TRUE(Until([&] { return Has(Ids::Items::Oil) == oil + 2 * barrel; }));
-    EXPECT_EQ(Has(Ids::Items::Pearl), pearls - 3 * price);
+    EXPECT_TRUE(WaitUntil([&] { return ItemCount(Ids::Items::Oil) == oil + 2 * barrel; }));
+    EXPECT_EQ(ItemCount(Ids::Items::Pearl), pearls - 3 * price);
 }
 
 TEST_F(ShopScreensTest, BoxGivesGemAndCountsDownToGuaranteedOne) {
@@ -85,32 +85,33 @@ TEST_F(ShopScreensTest, BoxGivesGemAndCountsDownToGuaranteedOne) {
     UIManager::Instance()->ShowWindow("UIShopMain");
     const std::string tips = std::string(kBox) + "m_TxtBoxTips";
     const auto countsDownAfter = [&](int draws) {
-        const std::string left = engine::Format(">{0}<", guaranteed - draws % guaranteed);
-        return Until([&] { return TextAt("UIShopMain", tips).find(left) != std::string::npos; });
+        const std::string remaining = engine::Format(">{0}<", guaranteed - draws % guaranteed);
+        return WaitUntil(
+            [&] { return TextAt("UIShopMain", tips).find(remaining) != std::string::npos; });
     };
-    ASSERT_TRUE(UntilShown("UIShopMain"));
+    ASSERT_TRUE(WaitUntilShown("UIShopMain"));
     EXPECT_TRUE(countsDownAfter(0));
     Press((std::string("UIShopMain/") + kBox + "m_BtnMoneyBuy1").c_str());
     EXPECT_TRUE(countsDownAfter(1));
     const auto saved = server.accounts.Find(UIMainContext::AccountID);
     EXPECT_GE(saved->gem_bag.size(), 1u);
-    ASSERT_TRUE(UntilShown("UICommonAwardTips"));
+    ASSERT_TRUE(WaitUntilShown("UICommonAwardTips"));
     const auto* box =
         UIManager::Instance()->GetInterface("UICommonAwardTips")->Find("Ani/box/body");
-    EXPECT_TRUE(Until([&] {
+    EXPECT_TRUE(WaitUntil([&] {
         return box->Get<engine::Image>()->GetSprite()->Path().ends_with("item_copper_box_body.png");
     })) << "shows the wrong box";
 
     // Ten more draws, of which the ninth is guaranteed.
     const std::string buyTen = std::string("UIShopMain/") + kBox + "m_BtnMoneyBuy3";
-    const auto hasPaid = [] { return Has(Ids::Items::Pearl) < 5000; };
+    const auto hasPaid = [] { return ItemCount(Ids::Items::Pearl) < 5000; };
     Wait(1.2f);
-    UITap::secondsWithoutTaps = 0.5f;
+    UITap::ignoreDuration = 0.5f;
     Press("UICommonAwardTips/m_BtnClose");
     Press(buyTen.c_str());
-    EXPECT_FALSE(Until(hasPaid, 0.5f)) << "a double tap that ended the awards has bought more";
+    EXPECT_FALSE(WaitUntil(hasPaid, 0.5f)) << "a double tap that ended the awards has bought more";
     Press(buyTen.c_str());
-    EXPECT_TRUE(Until(hasPaid));
+    EXPECT_TRUE(WaitUntil(hasPaid));
     EXPECT_TRUE(countsDownAfter(1 + ten));
 
     const auto isFree = [&] {
@@ -121,10 +122,10 @@ TEST_F(ShopScreensTest, BoxGivesGemAndCountsDownToGuaranteedOne) {
     RestartClientAndServer();
     EnterLobby();
     Press("UIMainEnter/m_TransBottom/UIHallBottomWidget/ShopPage/m_BtnShop");
-    ASSERT_TRUE(UntilShown("UIShopMain"));
+    ASSERT_TRUE(WaitUntilShown("UIShopMain"));
     EXPECT_TRUE(countsDownAfter(1 + ten));
     EXPECT_FALSE(isFree());
-    PassTime(86400);
+    AdvanceClock(86400);
     EXPECT_TRUE(isFree());
 }
 
@@ -135,13 +136,13 @@ TEST_F(ShopScreensTest, TutorialOpensBoxWithKeys) {
     for (const auto learned :
          {GuideStepType::SKILL, GuideStepType::UPEQUUP, GuideStepType::EQUIPGEM})
         GuideMgr::Inst().Over(learned);
-    const int pearls = Has(Ids::Items::Pearl);
+    const int pearls = ItemCount(Ids::Items::Pearl);
     UIManager::Instance()->ShowWindow("UIShopMain");
     const engine::Object* finger = nullptr;
-    ASSERT_TRUE(Until([&] { return finger = engine::Object::FindActive("UIyindaoxiaoshou"); }));
+    ASSERT_TRUE(WaitUntil([&] { return finger = engine::Object::FindActive("UIyindaoxiaoshou"); }));
     EXPECT_TRUE(engine::Pointer::Tap(finger->Parent()));
-    EXPECT_TRUE(UntilShown("UICommonAwardTips"));
-    EXPECT_EQ(Has(Ids::Items::Pearl), pearls);
+    EXPECT_TRUE(WaitUntilShown("UICommonAwardTips"));
+    EXPECT_EQ(ItemCount(Ids::Items::Pearl), pearls);
 }
 
 TEST_F(ShopScreensTest, OpenedFreeBoxShowsWhenNextOneIsFree) {
@@ -149,13 +150,13 @@ TEST_F(ShopScreensTest, OpenedFreeBoxShowsWhenNextOneIsFree) {
     EnterLobby();
     Unlock(SYSTEMTYPE_SHOP);
     UIManager::Instance()->ShowWindow("UIShopMain");
-    ASSERT_TRUE(UntilShown("UIShopMain"));
+    ASSERT_TRUE(WaitUntilShown("UIShopMain"));
     for (const auto& [box, text] : {std::pair("NormalBoxWidget/", Texts::FreeTomorrow),
                                     std::pair("PrefectBoxWidget/", Texts::FreeNextWeek)}) {
         const std::string label = boxes + box + "m_TxtNextFree";
         EXPECT_FALSE(Node("UIShopMain", label));
         Press(("UIShopMain/" + boxes + box + "m_BtnMoneyBuy1").c_str());
-        EXPECT_TRUE(Until([&] { return Node("UIShopMain", label) != nullptr; }));
+        EXPECT_TRUE(WaitUntil([&] { return Node("UIShopMain", label) != nullptr; }));
         EXPECT_EQ(TextAt("UIShopMain", label), UIManager::Instance()->GetLanguageByKey(text));
         CloseAnnouncements();
         Wait(1);
@@ -174,23 +175,23 @@ TEST_F(ShopScreensTest, ShopRedDotStaysUntilFreeOfferIsTaken) {
                 ->Find("m_TransBottom/UIHallBottomWidget/ShopPage/m_TransShopRedParent/UIRedPoint");
         return dot && dot->IsActive();
     };
-    EXPECT_TRUE(Until(hasDot, 1));
+    EXPECT_TRUE(WaitUntil(hasDot, 1));
     ShopDataMgr& shop = *PlayerDataMgr::GetDataMgr<ShopDataMgr>();
     const ShopData& glass = *shop.GetShopDataByShopType(ShopSheet::SHOPSHEET_MATERIAL)->front();
     EXPECT_TRUE(shop.BuyShopItem(glass, &glass.shopBuyWay[0], 1, false, true));
-    EXPECT_TRUE(Until([&] { return !hasDot(); }, 1));
+    EXPECT_TRUE(WaitUntil([&] { return !hasDot(); }, 1));
 }
 
 TEST_F(ShopScreensTest, ServerRejectsInvalidPurchases) {
     EnterLobby();
-    const auto gold = Has(Ids::Items::Gold), pearls = Has(Ids::Items::Pearl);
+    const auto gold = ItemCount(Ids::Items::Gold), pearls = ItemCount(Ids::Items::Pearl);
     const auto ask = [&](int id, int count, int money) {
         proto::C2sBuyShopItemReq request;
         request.id = id;
         request.count = count;
         request.money_type = money;
         NetMgr::PacketAndSendLogic(request);
-        EXPECT_TRUE(UntilShown("UICommonTips")) << id << " " << count;
+        EXPECT_TRUE(WaitUntilShown("UICommonTips")) << id << " " << count;
         UIManager::Instance()->DestroyWindow("UICommonTips");
         Wait(0.1f);
     };
@@ -200,8 +201,8 @@ TEST_F(ShopScreensTest, ServerRejectsInvalidPurchases) {
     ask(601, 1, 3);    // before the stage is won
     ask(77777, 1, 3);  // unknown
     ask(kFreeOil, Offer(kFreeOil).nLimitCount() + 1, 14);
-    EXPECT_EQ(Has(Ids::Items::Gold), gold);
-    EXPECT_EQ(Has(Ids::Items::Pearl), pearls);
+    EXPECT_EQ(ItemCount(Ids::Items::Gold), gold);
+    EXPECT_EQ(ItemCount(Ids::Items::Pearl), pearls);
 }
 
 }  // namespace

@@ -38,21 +38,23 @@ class SkillScreensTest : public StagePlayer {
             ->GetSkillGroupUpgradeByGroupId(skill)
             ->curSkillLevel;
     }
-    /// True when `what` is shown at `place`: a lesson's finger on a button, a red dot on a tab.
-    static bool IsOn(const char* place, const char* what) {
-        const std::string_view path = place;
+    /// True when `child` is shown at `parent`: a lesson's finger on a button, a red dot on a tab.
+    static bool IsShownOn(const char* parent, const char* child) {
+        const std::string_view path = parent;
         const size_t end = path.find('/');
         const engine::Object* root = engine::Object::FindActive(path.substr(0, end));
         const engine::Object* node = root ? root->Find(path.substr(end + 1)) : nullptr;
-        const engine::Object* shown = node ? node->Find(what) : nullptr;
+        const engine::Object* shown = node ? node->Find(child) : nullptr;
         return shown && shown->IsActive();
     }
     static bool IsTaught(const char* button) {
-        return IsOn(button, "UIyindaoxiaoshou") || IsOn(button, "UIyindaoxiaoshou_up");
+        return IsShownOn(button, "UIyindaoxiaoshou") || IsShownOn(button, "UIyindaoxiaoshou_up");
     }
-    static bool HasDot() { return IsOn("SkillIPage/m_TransSkillRedParent", "UIRedPoint"); }
+    static bool HasRedPoint() {
+        return IsShownOn("SkillIPage/m_TransSkillRedParent", "UIRedPoint");
+    }
     /// The damage of Spark at its second level.
-    static double BetterDamage() {
+    static double NextLevelDamage() {
         constexpr int kHit = Skills::Spark * 1000 + 10;
         return Keeper().GetAttr(ResAttrType::EN_ATTR_ATK) *
                (RowOf<ResSkillDescExport>(kSpark + 1)->iDamageCoefficient() / 10000.0) *
@@ -62,20 +64,21 @@ class SkillScreensTest : public StagePlayer {
     static bool IsHitFor(double damage) {
         const engine::Object* layer = engine::Object::FindActive("normal");
         if (!layer) return false;
-        return std::ranges::any_of(layer->AllBelow<engine::Text>(), [damage](const auto* number) {
-            return std::abs(engine::ParseInt(number->GetText()).value_or(0) - damage) < 1;
-        });
+        return std::ranges::any_of(
+            layer->GetAllInChildren<engine::Text>(), [damage](const auto* number) {
+                return std::abs(engine::ParseInt(number->GetText()).value_or(0) - damage) < 1;
+            });
     }
     /// The values on the page of the open skill: damage and cooldown in seconds.
-    static std::vector<std::string> Figures() {
+    static std::vector<std::string> ShownStats() {
         std::vector<std::string> figures;
         const engine::Object* page = UIManager::Instance()->GetInterface("UISkillUpgradeDetails");
-        for (const auto* text : page->AllBelow<engine::Text>())
+        for (const auto* text : page->GetAllInChildren<engine::Text>())
             if (text->Owner()->Name() == "m_TxtAttrValue1") figures.push_back(text->GetText());
         return figures;
     }
     /// What they should be for this level of Spark.
-    static std::vector<std::string> FiguresOf(int level) {
+    static std::vector<std::string> ExpectedStats(int level) {
         const auto& row = *RowOf<ResSkillDisplayDescExport>(kSpark + level - 1);
         const int attack =
             PlayerDataMgr::GetDataMgr<PlayerAttrDataMgr>()->GetAttr(ResAttrType::EN_ATTR_ATK);
@@ -84,9 +87,9 @@ class SkillScreensTest : public StagePlayer {
     }
     void OpenSpark() {
         Press("SkillIPage/m_BtnSkill");
-        ASSERT_TRUE(UntilShown("UISkillUpgradeMain"));
+        ASSERT_TRUE(WaitUntilShown("UISkillUpgradeMain"));
         PressCell("m_TransSkillUpItemParent", 0, "m_BtnSkill");
-        ASSERT_TRUE(UntilShown("UISkillUpgradeDetails"));
+        ASSERT_TRUE(WaitUntilShown("UISkillUpgradeDetails"));
     }
 };
 
@@ -98,22 +101,22 @@ TEST_F(SkillScreensTest, UpgradesSkillOncePerPaymentAndSavesIt) {
     Unlock(SYSTEMTYPE_SKILL);
     SetCount(Items::Gold, 1000);
     SetCount(Items::Glass, PriceOf<Upgrade>(Items::Glass, kSpark));
-    UITap::secondsWithoutTaps = 0.5f;
+    UITap::ignoreDuration = 0.5f;
     OpenSpark();
     Press("UISkillUpgradeDetails/m_BtnUpgrade");
     Wait(0.5f);
     EXPECT_EQ(LevelOf(Skills::Spark), 1) << "a double tap on the list entry upgraded it";
-    UITap::secondsWithoutTaps = 0;
-    EXPECT_EQ(Figures(), FiguresOf(1));
+    UITap::ignoreDuration = 0;
+    EXPECT_EQ(ShownStats(), ExpectedStats(1));
     Press("UISkillUpgradeDetails/m_BtnUpgrade");
     Press("UISkillUpgradeDetails/m_BtnUpgrade");  // too early, and then there is no glass left
-    EXPECT_TRUE(Until([] { return LevelOf(Skills::Spark) == 2; }));
+    EXPECT_TRUE(WaitUntil([] { return LevelOf(Skills::Spark) == 2; }));
     EXPECT_EQ(TextAt("UISkillUpgradeMain", kLevel), "2级");
-    EXPECT_EQ(Figures(), FiguresOf(2));
+    EXPECT_EQ(ShownStats(), ExpectedStats(2));
     Press("UISkillUpgradeDetails/m_BtnUpgrade");
-    EXPECT_TRUE(UntilShown("UICommonTips"));
-    EXPECT_EQ(Has(Items::Gold), 1000 - gold);
-    EXPECT_EQ(Has(Items::Glass), 0);
+    EXPECT_TRUE(WaitUntilShown("UICommonTips"));
+    EXPECT_EQ(ItemCount(Items::Gold), 1000 - gold);
+    EXPECT_EQ(ItemCount(Items::Glass), 0);
 
     RestartClientAndServer();
     EnterLobby();
@@ -122,7 +125,7 @@ TEST_F(SkillScreensTest, UpgradesSkillOncePerPaymentAndSavesIt) {
     Press("UISkillUpgradeDetails/m_BtnClose");
     Wait(0.3f);
     StartLatestStage();
-    EXPECT_TRUE(Until([] { return IsHitFor(BetterDamage()); }, 60));
+    EXPECT_TRUE(WaitUntil([] { return IsHitFor(NextLevelDamage()); }, 60));
 }
 
 TEST_F(SkillScreensTest, DoubleTapUpgradesSkillOnlyOnce) {
@@ -132,11 +135,11 @@ TEST_F(SkillScreensTest, DoubleTapUpgradesSkillOnlyOnce) {
     EnterLobby(player);
     Unlock(SYSTEMTYPE_SKILL);
     for (const int money : {Items::Gold, Items::Glass}) SetCount(money, 1000);
-    UITap::secondsWithoutTaps = 0.5f;
+    UITap::ignoreDuration = 0.5f;
     const auto tapTwice = [this](int skill, const char* button) {
         Wait(0.6f);
         Press(button);
-        EXPECT_TRUE(Until([=] { return LevelOf(skill) == 2; }, 0.2f)) << button;
+        EXPECT_TRUE(WaitUntil([=] { return LevelOf(skill) == 2; }, 0.2f)) << button;
         Press(button);
         Wait(0.3f);
         EXPECT_EQ(LevelOf(skill), 2) << button;
@@ -152,28 +155,28 @@ TEST_F(SkillScreensTest, TappedLinkInDescriptionOpensExplanation) {
     EnterLobby();
     Unlock(SYSTEMTYPE_SKILL);
     Press("SkillIPage/m_BtnSkill");
-    ASSERT_TRUE(UntilShown("UISkillUpgradeMain"));
+    ASSERT_TRUE(WaitUntilShown("UISkillUpgradeMain"));
     PressCell("m_TransSkillUpItemParent", 1, "m_BtnSkill");  // Ember Fan, whose text has a link
-    ASSERT_TRUE(UntilShown("UISkillUpgradeDetails"));
+    ASSERT_TRUE(WaitUntilShown("UISkillUpgradeDetails"));
     Wait(0.3f);
     const auto* list = engine::Object::FindActive("m_InfinityUpgradeNodeParent");
     const auto* text = list->Child(1)->Find("m_TxtMeshProUISkillUpgradeDetails");
-    const engine::Canvas* canvas = text->GetAbove<engine::Canvas>();
+    const engine::Canvas* canvas = text->GetInParents<engine::Canvas>();
     const engine::Vec3 middle = text->PointToWorld(text->Box()->GetRect().Centre());
     const engine::Vec2 at = canvas->EventCamera()->WorldToScreen(middle);
     for (float x = -250; x < 250 && !IsShown("UISkillUpgradeTips"); x += 15)
         engine::Pointer::Tap(engine::Vec2{at.x + x, at.y});
-    EXPECT_TRUE(UntilShown("UISkillUpgradeTips", 0.3f));
+    EXPECT_TRUE(WaitUntilShown("UISkillUpgradeTips", 0.3f));
 }
 
 TEST_F(SkillScreensTest, UnlockWindowShowsSkillNameAndNeverAStaleIcon) {
     EnterLobby();
-    const auto tell = [](int skill) {
+    const auto showUnlock = [](int skill) {
         UIManager::Instance()->ShowWindow("UIUnlock",
                                           UIUnlockParam{UnlockType::SKILL, skill, {}, {}});
     };
-    tell(Skills::FrostLob);
-    ASSERT_TRUE(UntilShown("UIUnlock"));
+    showUnlock(Skills::FrostLob);
+    ASSERT_TRUE(WaitUntilShown("UIUnlock"));
     const auto* name = engine::Object::FindActive("m_TxtUnLockName");
     EXPECT_TRUE(name && !name->Get<engine::Text>()->GetText().empty());
     Wait(0.1f);
@@ -181,7 +184,7 @@ TEST_F(SkillScreensTest, UnlockWindowShowsSkillNameAndNeverAStaleIcon) {
     const auto frostLob = icon->GetSprite();
     const auto* next = RowOf<ResSkillDisplayDescExport>(Skills::Undertow * 100 + 1);
     const_cast<ResSkillDisplayDescExport*>(next)->m_szIcon_Name.clear();
-    tell(Skills::Undertow);
+    showUnlock(Skills::Undertow);
     EXPECT_TRUE(icon->GetSprite() != frostLob) << "the old icon is still shown";
     EXPECT_TRUE(icon->GetSprite()) << "an image without a sprite is a white rectangle";
 }
@@ -195,24 +198,24 @@ TEST_F(SkillScreensTest, TutorialLeadsToFirstSkillUpgradeOnlyOnce) {
     SetCount(Items::Gold, 1000);
     SetCount(Items::Glass, PriceOf<Upgrade>(Items::Glass, kSpark));
     Press("BattlePage/m_BtnBattle");
-    EXPECT_TRUE(Until([&] { return IsTaught(kTab); }));
-    EXPECT_TRUE(HasDot());
+    EXPECT_TRUE(WaitUntil([&] { return IsTaught(kTab); }));
+    EXPECT_TRUE(HasRedPoint());
     Press("SkillIPage/m_BtnSkill");
-    EXPECT_TRUE(Until([&] { return IsTaught(kSkill); }));
+    EXPECT_TRUE(WaitUntil([&] { return IsTaught(kSkill); }));
     OpenSpark();
-    EXPECT_TRUE(Until([&] { return IsTaught(kUpgrade); }));
+    EXPECT_TRUE(WaitUntil([&] { return IsTaught(kUpgrade); }));
     EXPECT_FALSE(IsTaught(kTab) || IsTaught(kSkill));
     Press(kUpgrade);
-    EXPECT_TRUE(Until([] { return LevelOf(Skills::Spark) == 2 && !HasDot(); }));
+    EXPECT_TRUE(WaitUntil([] { return LevelOf(Skills::Spark) == 2 && !HasRedPoint(); }));
     Press("UISkillUpgradeDetails/m_BtnClose");
 
     RestartClientAndServer();
     EnterLobby();
-    EXPECT_FALSE(Until([&] { return IsTaught(kTab) || HasDot(); }, 0.3f));
+    EXPECT_FALSE(WaitUntil([&] { return IsTaught(kTab) || HasRedPoint(); }, 0.3f));
     OpenSpark();
-    EXPECT_FALSE(Until([&] { return IsTaught(kSkill) || IsTaught(kUpgrade); }, 0.3f));
+    EXPECT_FALSE(WaitUntil([&] { return IsTaught(kSkill) || IsTaught(kUpgrade); }, 0.3f));
     SetCount(Items::Glass, 1000);  // enough for another skill, as there is gold left
-    EXPECT_TRUE(Until(HasDot));
+    EXPECT_TRUE(WaitUntil(HasRedPoint));
 }
 
 }  // namespace

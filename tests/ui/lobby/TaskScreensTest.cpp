@@ -28,11 +28,11 @@ class TaskScreensTest : public PlayingClient {
     }
     void Open(const char* window) {
         UIManager::Instance()->ShowWindow(window);
-        ASSERT_TRUE(UntilShown(window));
+        ASSERT_TRUE(WaitUntilShown(window));
     }
     /// Reports a won stage to the server without a battle.
     void WinAStage() {
-        server.faults = {.only = proto::C2sZelvoStartGameReq::Info.id, .stalls = true};
+        server.faults = {.onlyRequest = proto::C2sZelvoStartGameReq::Info.id, .stalls = true};
         proto::C2sZelvoStartGameReq start;
         start.stage_type = start.level_id = 1;
         NetMgr::PacketAndSendLogic(start);
@@ -49,11 +49,11 @@ class TaskScreensTest : public PlayingClient {
         auto& wheel = *PlayerDataMgr::GetDataMgr<ZhuanpanDataMgr>();
         for (int turn = 1; turn <= 2; ++turn) {
             wheel.OnC2sStartActiveWheelReq(1);
-            ASSERT_TRUE(Until([&] { return wheel.WheelTimes() == turn; }));
+            ASSERT_TRUE(WaitUntil([&] { return wheel.WheelTimes() == turn; }));
         }
     }
     void ExpectAwards() {
-        ASSERT_TRUE(UntilShown("UICommonAwardTips"));
+        ASSERT_TRUE(WaitUntilShown("UICommonAwardTips"));
         CloseAnnouncements();
     }
 };
@@ -62,7 +62,7 @@ TEST_F(TaskScreensTest, ItemTipsShowAmountOfUnknownItem) {
     EnterLobby();
     constexpr int kUnknown = 987654;
     UIManager::Instance()->ShowWindow("USystemItemTips", USystemItemTipsInfo{kUnknown, 3, {}});
-    ASSERT_TRUE(UntilShown("USystemItemTips"));
+    ASSERT_TRUE(WaitUntilShown("USystemItemTips"));
     EXPECT_EQ(engine::Object::FindActive("m_TxtNum")->Get<engine::Text>()->GetText(), "3");
 }
 
@@ -70,17 +70,17 @@ TEST_F(TaskScreensTest, TaskRewardAndUnlockedChestCanBeClaimed) {
     EnterLobby();
     TurnTheWheelTwice();
     Wait(2.5f);  // until the pop-up about it is gone
-    const int glass = Has(Ids::Items::Glass);
+    const int glass = ItemCount(Ids::Items::Glass);
     Open("UIDailyTasks");
     PressCell("m_TransTasks", 0, "m_BtnCanReward");  // finished tasks come first
-    EXPECT_TRUE(Until([] {
+    EXPECT_TRUE(WaitUntil([] {
         const engine::Object* stars = engine::Object::FindActive("m_Particleef_star");
         return stars && stars->Get<engine::ParticleSystem>()->ParticleCount() > 0;
     }));
     Wait(0.4f);
     EXPECT_FALSE(IsShown("UICommonAwardTips"));  // it would cover the stars
     ExpectAwards();
-    EXPECT_EQ(Has(Ids::Items::Glass), glass + RewardOfTask(Ids::Items::Glass, kTurnTheWheel));
+    EXPECT_EQ(ItemCount(Ids::Items::Glass), glass + RewardOfTask(Ids::Items::Glass, kTurnTheWheel));
     const auto points = [] {
         return UIManager::Instance()
             ->GetInterface("UIDailyTasks")
@@ -89,11 +89,11 @@ TEST_F(TaskScreensTest, TaskRewardAndUnlockedChestCanBeClaimed) {
             ->GetText();
     };
     const int due = RewardOfTask(Ids::Items::TidePoint, kTurnTheWheel);
-    EXPECT_TRUE(Until([&] { return points() == std::to_string(due); }));
-    const int gold = Has(Ids::Items::Gold) + RewardOfTask(Ids::Items::Gold, kFirstChest);
+    EXPECT_TRUE(WaitUntil([&] { return points() == std::to_string(due); }));
+    const int gold = ItemCount(Ids::Items::Gold) + RewardOfTask(Ids::Items::Gold, kFirstChest);
     PressCell("UIDailyTaskRewardItemWidgetArray", 0,
               "m_TransRewardParent/UICommonRewardItem/m_BtnClick");
-    EXPECT_TRUE(Until([=] { return Has(Ids::Items::Gold) == gold; }));
+    EXPECT_TRUE(WaitUntil([=] { return ItemCount(Ids::Items::Gold) == gold; }));
 }
 
 TEST_F(TaskScreensTest, DailyTasksUnlockAllChestsAndResetTheNextDay) {
@@ -108,37 +108,37 @@ TEST_F(TaskScreensTest, DailyTasksUnlockAllChestsAndResetTheNextDay) {
     NetMgr::PacketAndSendLogic(glass);
     Wait(2.5f);
     CloseAnnouncements();
-    while (UntilShown("UILevelUp", 0.2f)) Press("UILevelUp/m_BtnClose");
+    while (WaitUntilShown("UILevelUp", 0.2f)) Press("UILevelUp/m_BtnClose");
     CloseAnnouncements();
 
     const auto open = [this] {
         Press("UIHallLevelMain/UIHallLeftNodeWidget/gr_R/m_GoTasksNode/m_BtnTask");
-        ASSERT_TRUE(UntilShown("UIDailyTasks"));
+        ASSERT_TRUE(WaitUntilShown("UIDailyTasks"));
     };
     open();
     for (int task = 0; task < 4; ++task) {
         PressCell("m_TransTasks", task, "m_BtnCanReward");  // the tasks keep their order
         ExpectAwards();
     }
-    const int points = Has(Ids::Items::TidePoint);
+    const int points = ItemCount(Ids::Items::TidePoint);
     std::map<int, int> due;  // items that the chests contain
     for (int chest = 0; chest < 4; ++chest)
         for (const auto& reward : RowOf<ResSystemTaskDescExport>(kFirstChest + chest)->m_Rewards)
             if (const int item = reward.iItemID())
-                due.try_emplace(item, Has(item)).first->second += reward.iItemNum();
+                due.try_emplace(item, ItemCount(item)).first->second += reward.iItemNum();
     for (int chest = 0; chest < 4; ++chest) {
         PressCell("UIDailyTaskRewardItemWidgetArray", chest,
                   "m_TransRewardParent/UICommonRewardItem/m_BtnClick");
         ExpectAwards();
     }
-    for (const auto& [item, count] : due) EXPECT_EQ(Has(item), count) << "item " << item;
+    for (const auto& [item, count] : due) EXPECT_EQ(ItemCount(item), count) << "item " << item;
     RestartClientAndServer();
     EnterLobby();
     open();
-    EXPECT_EQ(Has(Ids::Items::TidePoint), points);
+    EXPECT_EQ(ItemCount(Ids::Items::TidePoint), points);
     EXPECT_FALSE(engine::Object::FindActive("m_BtnCanReward"));
-    PassTime(86400);
-    EXPECT_EQ(Has(Ids::Items::TidePoint), 0);
+    AdvanceClock(86400);
+    EXPECT_EQ(ItemCount(Ids::Items::TidePoint), 0);
     PressCell("m_TransTasks", 0, "m_BtnCannotReward");
 }
 
@@ -150,27 +150,27 @@ TEST_F(TaskScreensTest, PassLevelsCanBeClaimedOneByOneOrAllAtOnce) {
     Unlock(SYSTEMTYPE_PASSCARD);
     Command("add_item 6 300");
     Command("add_item 6 -300");  // spends oil: the oil pass reaches level 2
-    const engine::Object* way = engine::Object::FindActive("m_BtnPasscardNode");
-    EXPECT_TRUE(way->Find("m_TransPassCardRedParent/UIRedPoint")->IsActive());
+    const engine::Object* passButton = engine::Object::FindActive("m_BtnPasscardNode");
+    EXPECT_TRUE(passButton->Find("m_TransPassCardRedParent/UIRedPoint")->IsActive());
     Press("UIHallLevelMain/UIHallLeftNodeWidget/gr/m_BtnPasscardNode");
-    ASSERT_TRUE(Until([] { return IsShown("UIBPMain") && !IsShown("UIMainEnter"); }));
+    ASSERT_TRUE(WaitUntil([] { return IsShown("UIBPMain") && !IsShown("UIMainEnter"); }));
     PressCell("m_Infinity", 0, "m_TransParent/column0/m_BtnClick");
     ExpectAwards();
     const int glass = rewardOf(Ids::Items::Glass, 1);
-    EXPECT_EQ(Has(Ids::Items::Glass), glass);
+    EXPECT_EQ(ItemCount(Ids::Items::Glass), glass);
     Press("UIBPMain/down/gr/m_BtnOnKey");
     ExpectAwards();
-    EXPECT_EQ(Has(Ids::Items::Glass), glass + rewardOf(Ids::Items::Glass, 2));
+    EXPECT_EQ(ItemCount(Ids::Items::Glass), glass + rewardOf(Ids::Items::Glass, 2));
 
-    const int pearls =
-        Has(Ids::Items::Pearl) + rewardOf(Ids::Items::Pearl, 1) + rewardOf(Ids::Items::Pearl, 2);
+    const int pearls = ItemCount(Ids::Items::Pearl) + rewardOf(Ids::Items::Pearl, 1) +
+                       rewardOf(Ids::Items::Pearl, 2);
     Press("UIBPMain/down/gr/m_BtnBuy2");  // also gives the rewards of past levels
-    PassTime(2);
+    AdvanceClock(2);
     Press("UIBPMain/down/gr/m_BtnOnKey");
     ExpectAwards();
-    EXPECT_EQ(Has(Ids::Items::Pearl), pearls);
+    EXPECT_EQ(ItemCount(Ids::Items::Pearl), pearls);
     Press("UIBPMain/down/m_BtnClose");
-    EXPECT_TRUE(Until([] { return IsShown("UIMainEnter") && !IsShown("UIBPMain"); }));
+    EXPECT_TRUE(WaitUntil([] { return IsShown("UIMainEnter") && !IsShown("UIBPMain"); }));
 }
 
 TEST_F(TaskScreensTest, PassOpensScrolledToReachedLevelAndStaysThere) {

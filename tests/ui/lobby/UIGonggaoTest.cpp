@@ -53,25 +53,25 @@ TEST_F(UIGonggaoTest, ShowsDefaultTextWithoutNotice) {
 
 TEST_F(UIGonggaoTest, RetriesNoticeDownloadUntilItSucceeds) {
     const std::string answers[] = {
-        WebServer::Page("", "500 Broken"), WebServer::Page("{damaged"),
-        WebServer::Page(R"({"biaoti":"大潮","neirong":"今夜有大潮。"})")};
+        WebServer::MakeResponse("", "500 Broken"), WebServer::MakeResponse("{damaged"),
+        WebServer::MakeResponse(R"({"biaoti":"大潮","neirong":"今夜有大潮。"})")};
     std::mutex slowness;
-    std::atomic<int> asked = 0;
+    std::atomic<int> requests = 0;
     const WebServer server([&](const std::string&) {
-        const int now = asked++;
+        const int now = requests++;
         const std::lock_guard wait(slowness);
         return answers[std::min(now, 2)];
     });
     BuildSwitches::m_VersionInfo.emplace().GonggaoUri = server / "notice.json";
     {
         const std::lock_guard slow(slowness);
-        EXPECT_TRUE(OpenUntil([&] { return asked == 1; }));
+        EXPECT_TRUE(OpenUntil([&] { return requests == 1; }));
         for (int i = 0; i < 5; ++i) OpenAndClose();
-        EXPECT_EQ(asked, 1) << "the first request is still running";
+        EXPECT_EQ(requests, 1) << "the first request is still running";
     }
     EXPECT_TRUE(OpenUntil([&] { return Notice() == "大潮: 今夜有大潮。"; }));
     for (int i = 0; i < 5; ++i) OpenAndClose();
-    EXPECT_EQ(asked, 3);
+    EXPECT_EQ(requests, 3);
 }
 
 }  // namespace

@@ -20,7 +20,7 @@ class UILoginCreateRoleTest : public LoginScreens {
         EXPECT_TRUE(Accept());
         Receive<proto::C2sLoginReq>();
         Send(Refusal("ErrPlayerNotExist"));
-        EXPECT_TRUE(Until([] { return IsShown(kScreen); }));
+        EXPECT_TRUE(WaitUntil([] { return IsShown(kScreen); }));
     }
     static std::string Name() {
         return Node(kScreen, "m_InputCreateRole")->Get<engine::InputField>()->GetText();
@@ -36,7 +36,7 @@ class UILoginCreateRoleTest : public LoginScreens {
         engine::Loop::Run(0.1f);
     }
     static void PressCreate() { EXPECT_TRUE(Pointer::Tap("UILoginCreateRole/m_BtnCreateRole")); }
-    void AskForRole() {
+    void RequestRole() {
         PressCreate();
         ASSERT_TRUE(Accept());
         const auto request = Receive<proto::C2sCreatePlayerReq>();
@@ -48,20 +48,20 @@ class UILoginCreateRoleTest : public LoginScreens {
 TEST_F(UILoginCreateRoleTest, NewRoleStartsFirstStageOrElseEntersLobby) {
     const std::string offered = Name();
     EXPECT_NE(offered, "");
-    EXPECT_TRUE(Until([&] {
+    EXPECT_TRUE(WaitUntil([&] {
         Pointer::Tap("UILoginCreateRole/randomRole/m_BtnRandomRole");
         return Name() != offered;
     }));
     Type("Mira");
     EXPECT_EQ(Name(), "Mira");
-    AskForRole();
-    Send(Welcome());
+    RequestRole();
+    Send(LoginReply());
     const auto request = Receive<proto::C2sZelvoStartGameReq>();
     EXPECT_EQ(request.level_id, 1);
     EXPECT_EQ(request.stage_type, 1);
     PressCreate();
     engine::Loop::Run(0.3f);
-    EXPECT_FALSE(door->Accept()) << "a double tap must not log in twice";
+    EXPECT_FALSE(listener->Accept()) << "a double tap must not log in twice";
     Send(proto::S2cZelvoStartGameRsp());  // refused
     EXPECT_TRUE(IsInLobbyAfter(6));
 }
@@ -73,18 +73,18 @@ TEST_F(UILoginCreateRoleTest, TypingReplacesSuggestedNameAndQuitReturnsToLogin) 
     engine::Loop::Run(0.1f);
     EXPECT_EQ(Name(), "Ole");
 
-    AskForRole();
-    Send(Welcome());
+    RequestRole();
+    Send(LoginReply());
     Receive<proto::C2sZelvoStartGameReq>();
     EXPECT_TRUE(Pointer::Tap("UILoginCreateRole/m_BtnQuit"));
-    EXPECT_TRUE(Until([] { return IsShown("UILoginMain") && !IsShown(kScreen); }));
+    EXPECT_TRUE(WaitUntil([] { return IsShown("UILoginMain") && !IsShown(kScreen); }));
     EXPECT_FALSE(IsInLobbyAfter(6)) << "the connection is closed";
 }
 
 TEST_F(UILoginCreateRoleTest, DoubleTapOnLoginCreatesNoRole) {
     EXPECT_TRUE(Pointer::Tap("UILoginCreateRole/m_BtnQuit"));
-    ASSERT_TRUE(Until([] { return IsShown("UILoginMain") && !IsShown(kScreen); }));
-    UITap::secondsWithoutTaps = 0.5f;
+    ASSERT_TRUE(WaitUntil([] { return IsShown("UILoginMain") && !IsShown(kScreen); }));
+    UITap::ignoreDuration = 0.5f;
     PressPlay();
     ASSERT_TRUE(Accept());
     Receive<proto::C2sLoginReq>();
@@ -94,17 +94,17 @@ TEST_F(UILoginCreateRoleTest, DoubleTapOnLoginCreatesNoRole) {
     const auto isClosed = [&] {
         return session.GetLogicNetConnectStatus() == LogicNetConnectStatus::NONE;
     };
-    ASSERT_TRUE(Until(isClosed));
+    ASSERT_TRUE(WaitUntil(isClosed));
     PressPlay();
     EXPECT_FALSE(isClosed());
-    ASSERT_TRUE(Until([] { return IsShown(kScreen); }));
+    ASSERT_TRUE(WaitUntil([] { return IsShown(kScreen); }));
     EXPECT_TRUE(isClosed()) << "the new screen creates a role once connected";
     ASSERT_TRUE(Accept());
     PressCreate();
     engine::Loop::Run(0.3f);
-    EXPECT_FALSE(door->Accept());
+    EXPECT_FALSE(listener->Accept());
     engine::Loop::Run(0.3f);
-    AskForRole();
+    RequestRole();
 }
 
 TEST_F(UILoginCreateRoleTest, RoleGetsTheConfirmedNameIfAnotherIsTypedWhileConnecting) {
@@ -119,10 +119,10 @@ TEST_F(UILoginCreateRoleTest, RoleGetsTheConfirmedNameIfAnotherIsTypedWhileConne
 }
 
 TEST_F(UILoginCreateRoleTest, DelaysLobbyWhileServerKeepsLastBattle) {
-    AskForRole();
-    proto::S2cLoginRsp welcome = Welcome();
-    welcome.InRoom = welcome.ReConnect = 1;
-    Send(welcome);
+    RequestRole();
+    proto::S2cLoginRsp reply = LoginReply();
+    reply.InRoom = reply.ReConnect = 1;
+    Send(reply);
     EXPECT_FALSE(IsInLobbyAfter(4.9f));
     EXPECT_TRUE(IsInLobbyAfter(1));
 }
@@ -131,10 +131,10 @@ TEST_F(UILoginCreateRoleTest, ShowsWhyRoleIsRefusedAndAllowsRetry) {
     Type("a/b");
     PressCreate();
     EXPECT_EQ(TakeNextTip(), "tip: 名字中不能有空格、特殊字符或敏感词");
-    EXPECT_FALSE(door->Accept());
+    EXPECT_FALSE(listener->Accept());
 
     const struct {
-        const char *reason, *told;
+        const char *reason, *message;
     } refusals[] = {
         {"ErrNameBlackword", "tip: 名字中不能有空格、特殊字符或敏感词"},
         {"ErrIncludeSpace", "tip: 名字中不能有空格、特殊字符或敏感词"},
@@ -143,25 +143,25 @@ TEST_F(UILoginCreateRoleTest, ShowsWhyRoleIsRefusedAndAllowsRetry) {
         {"ErrGpuLimited", "box: 当前设备暂不支持，请更换设备后再试。"},
     };
     Type("Mira");
-    for (const auto& [reason, told] : refusals) {
-        AskForRole();
+    for (const auto& [reason, message] : refusals) {
+        RequestRole();
         Send(Refusal(reason));
-        EXPECT_EQ(TakeNextTip(), told);
+        EXPECT_EQ(TakeNextTip(), message);
     }
-    AskForRole();
+    RequestRole();
     peer.reset();
     EXPECT_EQ(TakeNextTip(), "tip: 连接服务器失败，请检查网络后重试");
     EXPECT_TRUE(IsShown(kScreen));
 }
 
 TEST_F(UILoginCreateRoleTest, ReturnsToLoginWhenTokenIsRejected) {
-    AskForRole();
+    RequestRole();
     engine::LoginSdk::GetScript().token = "new";
     Send(Refusal("ErrLoginKeyMismatch"));
     EXPECT_EQ(TakeNextTip(), "box: 登录信息已失效，请重新登录。");
-    EXPECT_TRUE(Until(IsAtLogin));
+    EXPECT_TRUE(WaitUntil(IsAtLogin));
     PressPlay();
-    EXPECT_TRUE(Until([] { return UIMainContext::SDKToken == "new"; }));
+    EXPECT_TRUE(WaitUntil([] { return UIMainContext::SDKToken == "new"; }));
 }
 
 }  // namespace

@@ -15,7 +15,7 @@ namespace {
 class UILoginMainTest : public LoginScreens {
   protected:
     /// Presses the button, and receives the login request.
-    void AskForLogin() {
+    void RequestLogin() {
         PressPlay();
         ASSERT_TRUE(Accept());
         EXPECT_EQ(Receive<proto::C2sLoginReq>().OpenID, "player1");
@@ -37,32 +37,32 @@ TEST_F(UILoginMainTest, OffersLastPlayedServerOrElseTheFirst) {
 }
 
 TEST_F(UILoginMainTest, LogsInOnlyOnTheLastChosenServer) {
-    AskForLogin();
+    RequestLogin();
     engine::Loop::Run(6);  // the player gives up on the first server
     EXPECT_TRUE(Pointer::Tap("UILoginMain/account/serverRoot/m_BtnServer"));
     ChooseServer(12);
     EXPECT_EQ(NameOfServer(), "12号港");
-    Send(Welcome());
+    Send(LoginReply());
     EXPECT_FALSE(IsInLobbyAfter(1)) << "the answer of the first server must be ignored";
 
-    AskForLogin();
+    RequestLogin();
     EXPECT_FALSE(HasSentMore());
-    Send(Welcome());
+    Send(LoginReply());
     EXPECT_TRUE(IsInLobbyAfter(1));
     EXPECT_EQ(UIManager::Instance()->GetDeviceConfig()->GetDevLastLoginServersID(), 12);
 }
 
 TEST_F(UILoginMainTest, ImpatientTapsDoNotRestartLogin) {
-    AskForLogin();
+    RequestLogin();
     PressPlay();
     EXPECT_FALSE(HasSentMore());
-    Send(Welcome());
+    Send(LoginReply());
     EXPECT_TRUE(IsInLobbyAfter(1));
 }
 
 TEST_F(UILoginMainTest, ShowsWhyLoginIsRefusedAndAllowsRetry) {
     const struct {
-        const char *reason, *told;
+        const char *reason, *message;
         bool restarts = false;
     } refusals[] = {
         {"ErrNameBlackword", "tip: 名字中含有不当内容，请换一个"},
@@ -72,12 +72,12 @@ TEST_F(UILoginMainTest, ShowsWhyLoginIsRefusedAndAllowsRetry) {
         {"ErrClientVersionOld", "box: 客户端版本过旧，请更新后重新进入游戏。", true},
         {"ErrGpuLimited", "box: 当前设备暂不支持，请更换设备后再试。", true},
     };
-    for (const auto& [reason, told, restarts] : refusals) {
-        AskForLogin();
+    for (const auto& [reason, message, restarts] : refusals) {
+        RequestLogin();
         proto::S2cLoginRsp refusal = Refusal(reason);
         refusal.PunishTime = 3661;
         Send(refusal);
-        EXPECT_EQ(TakeNextTip(), told);
+        EXPECT_EQ(TakeNextTip(), message);
         EXPECT_EQ(engine::Application::IsQuitting(), restarts) << reason;
         engine::Application::Reset();
     }
@@ -85,13 +85,13 @@ TEST_F(UILoginMainTest, ShowsWhyLoginIsRefusedAndAllowsRetry) {
 }
 
 TEST_F(UILoginMainTest, RequestsNewTokenWhenOldOneExpired) {
-    AskForLogin();
+    RequestLogin();
     Send(Refusal("ErrLoginKeyMismatch"));
     EXPECT_EQ(TakeNextTip(), "box: 登录信息已失效，请重新登录。");
     engine::LoginSdk::GetScript().token = "new";
     PressPlay();
-    EXPECT_TRUE(Until([] { return UIMainContext::SDKToken == "new"; }));
-    AskForLogin();
+    EXPECT_TRUE(WaitUntil([] { return UIMainContext::SDKToken == "new"; }));
+    RequestLogin();
 }
 
 TEST_F(UILoginMainTest, ReportsUnreachableServer) {
@@ -100,37 +100,37 @@ TEST_F(UILoginMainTest, ReportsUnreachableServer) {
     PressPlay();
     EXPECT_EQ(TakeNextTip(), "tip: 服务器正在维护，请稍后再试");
 
-    nowhere.IpAddr.push_back({"127.0.0.1", door->Port()});
+    nowhere.IpAddr.push_back({"127.0.0.1", listener->Port()});
     UILoginMain::SetServerNodeInfo(std::make_shared<ServerNodeInfo>(nowhere));
-    AskForLogin();
+    RequestLogin();
     peer.reset();
     EXPECT_EQ(TakeNextTip(), "tip: 连接服务器失败，请检查网络后重试");
-    door.reset();
+    listener.reset();
     PressPlay();
     EXPECT_EQ(TakeNextTip(), "tip: 连接服务器失败，请检查网络后重试");
 
     UILoginMain::SetServerNodeInfo(nullptr);
     PressPlay();
-    EXPECT_TRUE(Until([] { return IsShown("UIAccLevelUpTips"); }));
+    EXPECT_TRUE(WaitUntil([] { return IsShown("UIAccLevelUpTips"); }));
 }
 
 TEST_F(UILoginMainTest, DelaysLobbyWhileServerKeepsLastBattle) {
-    AskForLogin();
-    proto::S2cLoginRsp welcome = Welcome();
-    welcome.InRoom = 1;
-    welcome.Data.Mutable().battle_group_num = 3;
-    Send(welcome);
-    ASSERT_TRUE(Until([] { return UIMainContext::bLogin_InRoom == 1; }));
+    RequestLogin();
+    proto::S2cLoginRsp reply = LoginReply();
+    reply.InRoom = 1;
+    reply.Data.Mutable().battle_group_num = 3;
+    Send(reply);
+    ASSERT_TRUE(WaitUntil([] { return UIMainContext::bLogin_InRoom == 1; }));
     EXPECT_EQ(UIBattleContext::m_GroupNum, 3);
     EXPECT_FALSE(IsInLobbyAfter(4.9f));
     EXPECT_TRUE(IsInLobbyAfter(1));
 }
 
 TEST_F(UILoginMainTest, StaysOutOfLobbyAfterLoginElsewhere) {
-    AskForLogin();
-    proto::S2cLoginRsp welcome = Welcome();
-    welcome.InRoom = 1;
-    Send(welcome);
+    RequestLogin();
+    proto::S2cLoginRsp reply = LoginReply();
+    reply.InRoom = 1;
+    Send(reply);
     Send(proto::S2cKickNotify());
     EXPECT_FALSE(IsInLobbyAfter(6));
     EXPECT_EQ(TakeNextTip(), "box: 你的账号已在别处登录。");
@@ -147,18 +147,18 @@ TEST_F(UILoginMainTest, LogsInAutomaticallyAfterServerChange) {
     Send(Refusal("ErrAnything"));
     TakeNextTip();
     engine::Loop::Run(1);
-    EXPECT_FALSE(door->Accept()) << "must log in automatically only once";
+    EXPECT_FALSE(listener->Accept()) << "must log in automatically only once";
 }
 
 TEST_F(UILoginMainTest, PlayButtonRequestsAccountWhenNoneIsKnown) {
     UIMainContext::AccountID.clear();
     GameSceneCtrl::Instance()->ChangeScene(SceneType::LOGIN, "login");
-    ASSERT_TRUE(Until([] { return !IsAtLogin(); }) && Until(IsAtLogin));
+    ASSERT_TRUE(WaitUntil([] { return !IsAtLogin(); }) && WaitUntil(IsAtLogin));
     engine::Loop::Run(0.2f);
     EXPECT_EQ(UIMainContext::AccountID, "") << "only the first start logs in automatically";
     PressPlay();
-    EXPECT_TRUE(Until([] { return UIMainContext::AccountID == "player1"; }));
-    EXPECT_FALSE(door->Accept());
+    EXPECT_TRUE(WaitUntil([] { return UIMainContext::AccountID == "player1"; }));
+    EXPECT_FALSE(listener->Accept());
 }
 
 }  // namespace

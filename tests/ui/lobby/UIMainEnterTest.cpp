@@ -41,9 +41,9 @@ class UIMainEnterTest : public PlayingClient {
         EnterLobby(player);
     }
 
-    void Leave() {
+    void LogOut() {
         LogicCoreBehavior::instance->DoBackToLogin();
-        ASSERT_TRUE(Until(IsAtLogin)) << Log();
+        ASSERT_TRUE(WaitUntil(IsAtLogin)) << Log();
     }
 
     static engine::Object* Node(const std::string& path) {
@@ -54,7 +54,7 @@ class UIMainEnterTest : public PlayingClient {
     }
     static bool IsLocked(const char* lock) { return Node(std::string(kBottom) + lock)->IsActive(); }
     std::string Tip() {
-        EXPECT_TRUE(UntilShown("UICommonTips"));
+        EXPECT_TRUE(WaitUntilShown("UICommonTips"));
         return TextAt("UICommonTips", "m_TransNode/m_TransTipsContent/m_TxtMsg");
     }
     void PressShop() { Press("UIMainEnter/m_TransBottom/UIHallBottomWidget/ShopPage/m_BtnShop"); }
@@ -90,7 +90,7 @@ TEST_F(UIMainEnterTest, OpensOnlyUnlockedPages) {
     EXPECT_FALSE(IsLocked("ShopPage/m_TransShopLock"));
     EXPECT_TRUE(IsLocked("CityPage/m_TransCityLock"));
     PressShop();
-    EXPECT_TRUE(UntilShown("UIShopMain"));
+    EXPECT_TRUE(WaitUntilShown("UIShopMain"));
     EXPECT_FALSE(IsShown("UIHallLevelMain"));
     EXPECT_FALSE(Node("m_TransTop")->IsActive());
     EXPECT_TRUE(Node(std::string(kBottom) + "ShopPage/m_GoShopSelect")->IsActive());
@@ -112,7 +112,7 @@ TEST_F(UIMainEnterTest, OffersTheFirstRechargeOnceADayAndAfterALostStage) {
     engine::Files::Write(content + "/Assets/Res/UI/Prefab/UI1stCharge.prefab",
                          "<node><UIWindowEmpty/></node>");
     const auto isOffered = [&] {
-        const bool isShown = UntilShown("UI1stCharge", 0.3f);
+        const bool isShown = WaitUntilShown("UI1stCharge", 0.3f);
         UIManager::Instance()->DisableWindow("UI1stCharge");
         return isShown;
     };
@@ -152,7 +152,7 @@ TEST_F(UIMainEnterTest, ShowsLevelUpUntilTapped) {
     TipsParam tips{.tipsType = TipsType::TIPS_PLAYERUP, .tipsPath = "UILevelUp"};
     tips.levelUpParam.level = 12;
     UIManager::Instance()->GetUITipsQueueMgr()->Enqueue(tips);
-    ASSERT_TRUE(UntilShown("UILevelUp"));
+    ASSERT_TRUE(WaitUntilShown("UILevelUp"));
     const engine::Object* window = UIManager::Instance()->GetInterface("UILevelUp");
     const auto* level = window->Find("chuangkou/center/huizhang/m_TxtPlayerLv");
     EXPECT_EQ(level->Get<engine::Text>()->GetText(), "12");
@@ -173,8 +173,8 @@ TEST_F(UIMainEnterTest, ReturnsToLobbyAfterLongTimeInBackground) {
     engine::Application::OnFocus().Raise(false);
     engine::Clock::SetRealTime(engine::Clock::RealTime() + 300.1);
     engine::Application::OnFocus().Raise(true);
-    ASSERT_TRUE(Until([] { return !IsInLobby(); }));
-    EXPECT_TRUE(Until([] { return IsShown("UIHallLevelMain") && !IsShown("UICommonLoading"); }))
+    ASSERT_TRUE(WaitUntil([] { return !IsInLobby(); }));
+    EXPECT_TRUE(WaitUntil([] { return IsShown("UIHallLevelMain") && !IsShown("UICommonLoading"); }))
         << Log();
 }
 
@@ -183,29 +183,29 @@ TEST_F(UIMainEnterTest, KeepsLobbyWindowsLoadedUntilLogout) {
         return engine::Assets::CountOf("Assets/Res/UI/Prefab/UIActivityMain.prefab");
     };
     EXPECT_EQ(copies(), 1);
-    Leave();
+    LogOut();
     EXPECT_EQ(copies(), 0);
     EnterLobby();
     EXPECT_EQ(copies(), 1);
 }
 
 TEST_F(UIMainEnterTest, ShowsRedDotAndTutorialFingerForSkillUpgrade) {
-    const auto has = [](const char* mark) {
+    const auto isMarkedWith = [](const char* mark) {
         const engine::Object* node = Node(std::string(kBottom) + mark);
         return node && node->IsActive();
     };
     constexpr char kDot[] = "SkillIPage/m_TransSkillRedParent/UIRedPoint";
     constexpr char kFinger[] = "SkillIPage/m_TransSkillGuideParent/UIyindaoxiaoshou_up";
-    EXPECT_FALSE(has(kDot) || has(kFinger)) << "locked";
+    EXPECT_FALSE(isMarkedWith(kDot) || isMarkedWith(kFinger)) << "locked";
     for (const int money : {Ids::Items::Gold, Ids::Items::Glass})
         SetCount(money, 1000);  // enough to upgrade a skill
     Unlock(SYSTEMTYPE_SKILL);
-    EXPECT_TRUE(has(kDot));
-    EXPECT_TRUE(has(kFinger)) << "the stage may be counted after the lobby has opened";
+    EXPECT_TRUE(isMarkedWith(kDot));
+    EXPECT_TRUE(isMarkedWith(kFinger)) << "the stage may be counted after the lobby has opened";
     SetCount(Ids::Items::Glass, 0);
-    EXPECT_FALSE(has(kDot)) << "gold alone is not enough";
+    EXPECT_FALSE(isMarkedWith(kDot)) << "gold alone is not enough";
     Press("UIMainEnter/m_TransBottom/UIHallBottomWidget/SkillIPage/m_BtnSkill");
-    EXPECT_TRUE(Until([&] { return !has(kFinger); }));
+    EXPECT_TRUE(WaitUntil([&] { return !isMarkedWith(kFinger); }));
 }
 
 }  // namespace

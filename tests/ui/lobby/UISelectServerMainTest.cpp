@@ -17,7 +17,7 @@ class UISelectServerMainTest : public LoginScreens {
 
     UISelectServerMainTest() {
         UIManager::Instance()->ShowWindow(kScreen, UISelectServerMain::WindowSource::Login);
-        EXPECT_TRUE(Until([] { return IsShown(kScreen); }));
+        EXPECT_TRUE(WaitUntil([] { return IsShown(kScreen); }));
     }
     /// The texts of a list, with a "*" behind each entry whose node `sign` is visible.
     static std::vector<std::string> Entries(const char* list, const char* text, const char* sign) {

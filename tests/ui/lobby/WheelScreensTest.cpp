@@ -20,10 +20,10 @@ struct WheelScreensTest : PlayingClient {
     }
     void OpenWheel() {
         CloseAnnouncements();
-        if (UntilShown("UI1stCharge", 0.5f))  // an offer that opens by itself
+        if (WaitUntilShown("UI1stCharge", 0.5f))  // an offer that opens by itself
             UIManager::Instance()->DisableWindow("UI1stCharge");
         Press("m_BtnZhuanpan");
-        EXPECT_TRUE(UntilShown("UIZhuanpanMain")) << Log();
+        EXPECT_TRUE(WaitUntilShown("UIZhuanpanMain")) << Log();
     }
     static const UIZhuanpanMain& Wheel() {
         return *UIManager::Instance()->GetUIWindow<UIZhuanpanMain>("UIZhuanpanMain");
@@ -31,30 +31,30 @@ struct WheelScreensTest : PlayingClient {
 };
 
 TEST_F(WheelScreensTest, ShowsPrizeAfterAnimationAndIgnoresExtraTaps) {
-    const int coins = Has(Ids::Items::SpinToken);
+    const int coins = ItemCount(Ids::Items::SpinToken);
     Press("UIZhuanpanAwardBtnArray/turn1/m_BtnAward");
     Press("UIZhuanpanAwardBtnArray/turn10/m_BtnAward");  // before the answer
-    ASSERT_TRUE(Until([] { return Wheel().IsAnimationing(); }));
+    ASSERT_TRUE(WaitUntil([] { return Wheel().IsAnimationing(); }));
     const double from = engine::Clock::RealTime();
-    EXPECT_EQ(Has(Ids::Items::SpinToken), coins - 1);
+    EXPECT_EQ(ItemCount(Ids::Items::SpinToken), coins - 1);
     EXPECT_EQ(ZhuanpanDataMgr::GetZhuanpanProgressData().front()->counter_val, 1);
     Press("UIZhuanpanAwardBtnArray/turn1/m_BtnAward");  // too early
-    EXPECT_TRUE(UntilShown("UICommonAwardTips"));
+    EXPECT_TRUE(WaitUntilShown("UICommonAwardTips"));
     EXPECT_NEAR(engine::Clock::RealTime() - from, 4.27, 0.05);
-    EXPECT_EQ(Has(Ids::Items::SpinToken), coins - 1);
+    EXPECT_EQ(ItemCount(Ids::Items::SpinToken), coins - 1);
 }
 
 TEST_F(WheelScreensTest, DoubleTapSpinsOnceWithoutAnimation) {
     Press("UIZhuanpanMain/chuangkou/m_ToggleSkipAnimation");
-    UITap::secondsWithoutTaps = 0.5f;
+    UITap::ignoreDuration = 0.5f;
     engine::Assets::SetDelay(10);  // a slow device shows the prizes late
-    const int coins = Has(Ids::Items::SpinToken);
+    const int coins = ItemCount(Ids::Items::SpinToken);
     for (int tap = 0; tap < 2; ++tap) {
         Press("UIZhuanpanAwardBtnArray/turn1/m_BtnAward");
-        LetServerWork();
+        StepServer();
     }
-    EXPECT_TRUE(UntilShown("UICommonAwardTips"));
-    EXPECT_EQ(Has(Ids::Items::SpinToken), coins - 1);
+    EXPECT_TRUE(WaitUntilShown("UICommonAwardTips"));
+    EXPECT_EQ(ItemCount(Ids::Items::SpinToken), coins - 1);
     Wait(0.3f);
     Press("UICommonAwardTips/m_BtnClose");
     EXPECT_TRUE(IsShown("UICommonAwardTips")) << "the prizes are not visible yet";
@@ -65,10 +65,10 @@ TEST_F(WheelScreensTest, DoubleTapSpinsOnceWithoutAnimation) {
 
 TEST_F(WheelScreensTest, ClosingDuringSpinStillCountsAllTurns) {
     Press("UIZhuanpanAwardBtnArray/turn10/m_BtnAward");
-    ASSERT_TRUE(Until([] { return Wheel().IsAnimationing(); }));
-    EXPECT_EQ(Has(Ids::Items::SpinToken), 90);
+    ASSERT_TRUE(WaitUntil([] { return Wheel().IsAnimationing(); }));
+    EXPECT_EQ(ItemCount(Ids::Items::SpinToken), 90);
     Press("UIZhuanpanMain/chuangkou/down/m_BtnClose");
-    EXPECT_FALSE(UntilShown("UICommonAwardTips", 5));
+    EXPECT_FALSE(WaitUntilShown("UICommonAwardTips", 5));
     EXPECT_TRUE(IsShown("UIMainEnter") && IsShown("UIHallLevelMain"));
 
     RestartClientAndServer();
@@ -76,66 +76,67 @@ TEST_F(WheelScreensTest, ClosingDuringSpinStillCountsAllTurns) {
     OpenWheel();
     EXPECT_EQ(PlayerDataMgr::GetDataMgr<ZhuanpanDataMgr>()->WheelTimes(), 10);
     constexpr int kTenTurns = 3001;
-    const int charts = Has(Ids::Items::Chart),
+    const int charts = ItemCount(Ids::Items::Chart),
               reward = RewardOf<ResActivityQuestDescExport>(Ids::Items::Chart, kTenTurns);
     PressCell("m_TransProgressParent", 0, "m_TransAwardParent/UICommonRewardItem/m_BtnClick");
-    EXPECT_TRUE(Until([&] { return Has(Ids::Items::Chart) == charts + reward; }))
+    EXPECT_TRUE(WaitUntil([&] { return ItemCount(Ids::Items::Chart) == charts + reward; }))
         << "reward for ten spins";
 }
 
 TEST_F(WheelScreensTest, TaskAndGiftWindowsPayOutAndStoreRequiresCharts) {
-    constexpr char kWays[] = "ZhuanpanBtnArray";
+    constexpr char kButtons[] = "ZhuanpanBtnArray";
     const int free = RowOf<ResShopDescExport>(1501)->GetShopItems(0)->iNum(),
               paid = RewardOf<ResZhuanpanGiftDescExport>(Ids::Items::SpinToken, 1);
-    int coins = Has(Ids::Items::SpinToken);
-    PressCell(kWays, 0, "m_BtnActivity");
-    ASSERT_TRUE(UntilShown("UIZhuanpanTask"));
+    int coins = ItemCount(Ids::Items::SpinToken);
+    PressCell(kButtons, 0, "m_BtnActivity");
+    ASSERT_TRUE(WaitUntilShown("UIZhuanpanTask"));
     PressCell("m_TransTaskItemParent", 0, "m_BtnGetReward");  // reward for the login
-    EXPECT_TRUE(Until([&] { return Has(Ids::Items::SpinToken) > coins; }));
+    EXPECT_TRUE(WaitUntil([&] { return ItemCount(Ids::Items::SpinToken) > coins; }));
     CloseAnnouncements();
     Press("UIZhuanpanTask/chuangkou/m_BtnClose");
 
-    coins = Has(Ids::Items::SpinToken);
-    PressCell(kWays, 1, "m_BtnActivity");
-    ASSERT_TRUE(UntilShown("UIZhuanpanGift"));
+    coins = ItemCount(Ids::Items::SpinToken);
+    PressCell(kButtons, 1, "m_BtnActivity");
+    ASSERT_TRUE(WaitUntilShown("UIZhuanpanGift"));
     PressCell("m_TransTaskItemParent", 0, "m_BtnGetReward");  // for free
-    EXPECT_TRUE(Until([&] { return Has(Ids::Items::SpinToken) == coins + free; }));
+    EXPECT_TRUE(WaitUntil([&] { return ItemCount(Ids::Items::SpinToken) == coins + free; }));
     CloseAnnouncements();
     PressCell("m_TransTaskItemParent", 2, "m_BtnGetReward");  // for real money
     Wait(0.3f);
     engine::Clock::SetUnixTime(engine::Clock::UnixTime() + 2);
-    EXPECT_TRUE(Until([&] { return Has(Ids::Items::SpinToken) == coins + free + paid; }));
+    EXPECT_TRUE(WaitUntil([&] { return ItemCount(Ids::Items::SpinToken) == coins + free + paid; }));
     CloseAnnouncements();
     Press("UIZhuanpanGift/chuangkou/m_BtnClose");
 
-    PressCell(kWays, 2, "m_BtnActivity");
-    ASSERT_TRUE(UntilShown("UIZhuanpanStore"));
+    PressCell(kButtons, 2, "m_BtnActivity");
+    ASSERT_TRUE(WaitUntilShown("UIZhuanpanStore"));
     PressCell("m_TransItemParent", 0, "m_BtnGetReward");  // without a chart
-    EXPECT_TRUE(UntilShown("UICommonTips"));
+    EXPECT_TRUE(WaitUntilShown("UICommonTips"));
 }
 
 TEST_F(WheelScreensTest, TurnIsCountedDespiteConnectionLoss) {
-    server.faults = {.only = proto::C2sStartActiveWheelReq::Info.id, .cutAt = 0};
+    server.faults = {.onlyRequest = proto::C2sStartActiveWheelReq::Info.id, .cutAt = 0};
     Press("UIZhuanpanAwardBtnArray/turn1/m_BtnAward");
     const auto& wheel = *PlayerDataMgr::GetDataMgr<ZhuanpanDataMgr>();
-    EXPECT_TRUE(Until([&] { return wheel.WheelTimes() == 1; }, 20)) << "reported by the next login";
+    EXPECT_TRUE(WaitUntil([&] { return wheel.WheelTimes() == 1; }, 20))
+        << "reported by the next login";
     server.faults = {};
-    UntilClosed("UIWaitTips");
+    WaitUntilClosed("UIWaitTips");
     Press("UIZhuanpanAwardBtnArray/turn1/m_BtnAward");
-    EXPECT_TRUE(Until([] { return Wheel().IsAnimationing(); }));
+    EXPECT_TRUE(WaitUntil([] { return Wheel().IsAnimationing(); }));
 }
 
 TEST_F(WheelScreensTest, TaskAndCurrencyButtonsOpenTheirScreens) {
     PressCell("ZhuanpanBtnArray", 0, "m_BtnActivity");
-    ASSERT_TRUE(UntilShown("UIZhuanpanTask"));
+    ASSERT_TRUE(WaitUntilShown("UIZhuanpanTask"));
     PressCell("m_TransTaskItemParent", 1, "m_BtnGoForward");
-    EXPECT_TRUE(Until([] { return !IsShown("UIZhuanpanMain") && IsShown("UIHallLevelMain"); }));
+    EXPECT_TRUE(WaitUntil([] { return !IsShown("UIZhuanpanMain") && IsShown("UIHallLevelMain"); }));
 
     OpenWheel();
     PressCell("ZhuanpanBtnArray", 1, "m_BtnActivity");
-    ASSERT_TRUE(UntilShown("UIZhuanpanGift"));
+    ASSERT_TRUE(WaitUntilShown("UIZhuanpanGift"));
     Press("UIZhuanpanGift/Top/UICurrencyBarWidgetArray/pearls/m_BtnCurrency");
-    EXPECT_TRUE(Until([] { return !IsShown("UIZhuanpanMain") && IsShown("UIShopMain"); }));
+    EXPECT_TRUE(WaitUntil([] { return !IsShown("UIZhuanpanMain") && IsShown("UIShopMain"); }));
     EXPECT_FALSE(IsShown("UIZhuanpanGift"));
 }
 
@@ -144,18 +145,18 @@ TEST_F(WheelScreensTest, SellsSpinTokensWhenPlayerHasNone) {
     SetCount(Ids::Items::Pearl, 5000);
     const int price = RowOf<ResShopDescExport>(1601)->GetBuyWay(0)->iPrice();
     Press("UIZhuanpanAwardBtnArray/turn1/m_BtnAward");
-    ASSERT_TRUE(UntilShown("UIZhuanpanCoinStore"));
+    ASSERT_TRUE(WaitUntilShown("UIZhuanpanCoinStore"));
     Press("UIZhuanpanCoinStore/chuangkou/m_BtnAdd");
     Press("UIZhuanpanCoinStore/chuangkou/m_BtnBuy");
-    EXPECT_TRUE(Until([] { return Has(Ids::Items::SpinToken) == 2; }));
-    EXPECT_EQ(Has(Ids::Items::Pearl), 5000 - 2 * price);
+    EXPECT_TRUE(WaitUntil([] { return ItemCount(Ids::Items::SpinToken) == 2; }));
+    EXPECT_EQ(ItemCount(Ids::Items::Pearl), 5000 - 2 * price);
     CloseAnnouncements();
     Press("UIZhuanpanCoinStore/chuangkou/m_BtnQuit");
 
     Press("UIZhuanpanMain/chuangkou/zhuanpan/m_BtnProbability");
-    ASSERT_TRUE(UntilShown("UIZhuanpanGailv"));
+    ASSERT_TRUE(WaitUntilShown("UIZhuanpanGailv"));
     Press("UIZhuanpanGailv/chuangkou/m_BtnQuit");
-    EXPECT_TRUE(UntilClosed("UIZhuanpanGailv"));
+    EXPECT_TRUE(WaitUntilClosed("UIZhuanpanGailv"));
 }
 
 TEST(WheelWalkTest, StopsAtPrizeFieldAndRejectsInvalidPrizes) {

@@ -20,8 +20,8 @@ TEST(HerfTextTest, ShowsLinkNamesAndReportsTappedAddress) {
         engine::Object::Create("text", scene.ui.GetLayerRoot(UICanvasLayer::Dialog));
     node->AddBox()->SetSizeDelta({400, 300});
     auto* text = node->Add<HerfText>();
-    std::string told;
-    text->OnHerfClick().Add([&](const std::string& link) { told += link + " "; });
+    std::string clicked;
+    text->OnHerfClick().Add([&](const std::string& link) { clicked += link + " "; });
     const struct {
         const char *markup, *shown, *link;
     } cases[] = {
@@ -44,7 +44,7 @@ TEST(HerfTextTest, ShowsLinkNamesAndReportsTappedAddress) {
         const engine::Vec3 upperLeft = node->Box()->WorldCorners()[1];
         const engine::Vec3 first = scene.ui.GetCamera()->WorldToScreen(upperLeft);
         engine::Pointer::Tap(engine::Vec2(first.x + 12, first.y - 12));
-        EXPECT_EQ(std::exchange(told, {}), link);
+        EXPECT_EQ(std::exchange(clicked, {}), link);
     }
     // The text is set before the object is first shown.
     engine::Object* later = engine::Object::Create("later");

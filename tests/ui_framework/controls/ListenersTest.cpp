@@ -22,17 +22,17 @@ struct ListenersTest : testing::Test {
 
 TEST_F(ListenersTest, PressEventsArriveInOrder) {
     Object* button = scene.Open(R"(<node name="b"><Graphic hit="true"/></node>)")->Find("b");
-    std::string told;
+    std::string received;
     const auto listener = UIEventTriggerListener::Get(button);
-    listener->onClick = [&](Object*) { told += "replaced"; };
-    listener->onDown = [&](Object*, PointerEvent&) { told += "down "; };
-    listener->onUp = [&](Object*) { told += "up "; };
-    listener->onUpEvent = [&](Object*, PointerEvent&) { told += "upEvent "; };
+    listener->onClick = [&](Object*) { received += "replaced"; };
+    listener->onDown = [&](Object*, PointerEvent&) { received += "down "; };
+    listener->onUp = [&](Object*) { received += "up "; };
+    listener->onUpEvent = [&](Object*, PointerEvent&) { received += "upEvent "; };
     UIEventTriggerListener::Get(button)->onClick = [&](Object* go) {
-        told += "click " + go->Name();
+        received += "click " + go->Name();
     };
     ASSERT_TRUE(Pointer::Tap(button));
-    EXPECT_EQ(told, "down up upEvent click b");
+    EXPECT_EQ(received, "down up upEvent click b");
     EXPECT_FALSE(UIEventTriggerListener::Get(nullptr));
 }
 
@@ -75,13 +75,13 @@ TEST_F(ListenersTest, KeyboardTypeFiltersInputAndReportsEndOfEdit) {
         scene.Open(R"(<node name="f"><MInputKeyBoard m_ContentTypes="wholeNumber"/></node>)")
             ->Find("f")
             ->Get<MInputKeyBoard>();
-    std::string told;
-    keyboard->m_EndEditEvent = [&](const std::string& text) { told = text; };
+    std::string received;
+    keyboard->m_EndEditEvent = [&](const std::string& text) { received = text; };
     engine::InputField* field = keyboard->GetInputField();
     field->StartEditing();
     field->SetText("1a2");
     field->StopEditing();
-    EXPECT_EQ(told, "12");
+    EXPECT_EQ(received, "12");
 }
 
 TEST_F(ListenersTest, DropdownReportsTapAndClosing) {
@@ -108,9 +108,9 @@ TEST_F(ListenersTest, TabsReportEveryTapAndIgnoreInvalidIndexes) {
     UICommonImageToggles tabs;
     tabs.m_UIToggleList = {window->Find("a")->Get<UICommonImgToggle>(),
                            window->Find("b")->Get<UICommonImgToggle>()};
-    std::string told;
+    std::string received;
     tabs.m_OnToggleSelectEvent = [&](int now, int before) {
-        told += engine::Format("{0}<{1} ", now, before);
+        received += engine::Format("{0}<{1} ", now, before);
     };
     tabs.InitUI({"First"}, 0);
     EXPECT_EQ(window->Find("a/t")->Get<engine::Text>()->GetText(), "First");
@@ -119,7 +119,7 @@ TEST_F(ListenersTest, TabsReportEveryTapAndIgnoreInvalidIndexes) {
     Pointer::Tap(window->Find("b"));
     tabs.OnSelectToggle(2);
     tabs.OnSelectToggle(-1);
-    EXPECT_EQ(told, "0<-1 1<0 1<0 ");
+    EXPECT_EQ(received, "0<-1 1<0 1<0 ");
     EXPECT_TRUE(window->Find("b/light")->IsActive());
 }
 

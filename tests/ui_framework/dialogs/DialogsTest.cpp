@@ -24,7 +24,7 @@ constexpr std::string_view kQuestion = R"(<node name="chuangkou">
     </node></node>)";
 
 struct Offer : UIMessageBox {
-    bool AsksPrice() const override { return true; }
+    bool IgnoresEarlyTaps() const override { return true; }
 };
 
 /// Opens by itself, and closes with a tap anywhere.
@@ -104,12 +104,12 @@ TEST_F(DialogsTest, HelpTipStaysAtItsPointUntilScreenIsTapped) {
 }
 
 TEST_F(DialogsTest, MessageBoxCallbackCanOpenAnotherMessageBox) {
-    UITap::secondsWithoutTaps = 1;  // applies only to windows that ask a price
-    std::string told;
+    UITap::ignoreDuration = 1;  // a message box does not ignore early taps
+    std::string log;
     const auto leave = [&] {
-        told += IsOpen("UIMessageBox") ? "open " : "closed ";
+        log += IsOpen("UIMessageBox") ? "open " : "closed ";
         UIMessageBox::Show("Really?", MessageBoxType::MESSAGEBOXTYPE_CONFIRM,
-                           [&] { told += "yes"; });
+                           [&] { log += "yes"; });
     };
     UIMessageBox::Show({"Leave?", MessageBoxType::MESSAGEBOXTYPE_FULL, leave, {}, "Leave", "Stay"});
     scene.Settle();
@@ -122,19 +122,19 @@ TEST_F(DialogsTest, MessageBoxCallbackCanOpenAnotherMessageBox) {
     EXPECT_NE(Label("m_BtnSure"), "Leave");
     ASSERT_TRUE(engine::Pointer::Tap(Part("UIMessageBox", "chuangkou/gr/m_BtnSure")));
     scene.Settle();
-    EXPECT_EQ(told, "closed yes");
+    EXPECT_EQ(log, "closed yes");
     EXPECT_FALSE(IsOpen("UIMessageBox"));
 }
 
 TEST_F(DialogsTest, PurchaseDialogIgnoresTapsAtFirstUnlessOpenedByTap) {
-    UITap::secondsWithoutTaps = 1;
+    UITap::ignoreDuration = 1;
     engine::Classes::Get().Add<Offer>("Offer");
     scene.AddTemplate("UIMessageBox", engine::Format("<Offer/>{0}", kQuestion));
     int answers = 0;
-    const auto ask = [&answers](const engine::Callback<void()>& then) {
-        UIMessageBox::Show("Buy?", MessageBoxType::MESSAGEBOXTYPE_CONFIRM, [&answers, then] {
+    const auto ask = [&answers](const engine::Callback<void()>& onAnswer) {
+        UIMessageBox::Show("Buy?", MessageBoxType::MESSAGEBOXTYPE_CONFIRM, [&answers, onAnswer] {
             ++answers;
-            if (then) then();
+            if (onAnswer) onAnswer();
         });
     };
     const auto tap = [this] {
@@ -154,7 +154,7 @@ TEST_F(DialogsTest, PurchaseDialogIgnoresTapsAtFirstUnlessOpenedByTap) {
 }
 
 TEST_F(DialogsTest, ExtraTapAfterClosingWindowDoesNotReachButtonBehind) {
-    UITap::secondsWithoutTaps = 1;
+    UITap::ignoreDuration = 1;
     engine::Classes::Get().Add<Celebration>("Celebration");
     scene.AddTemplate("UIUnlock", R"(<Celebration/>
         <node name="m_BtnClose" rect="fill"><Graphic hit="true"/><Veil/></node>)");
@@ -164,12 +164,12 @@ TEST_F(DialogsTest, ExtraTapAfterClosingWindowDoesNotReachButtonBehind) {
                             [&] { answers += "go "; }, [&] { answers += "stay "; }, "Go", "Stay"});
         scene.Settle();
     };
-    const auto placeOf = [this](const char* button) {
+    const auto positionOf = [this](const char* button) {
         return engine::Vec2(scene.ui.GetCamera()->WorldToScreen(
             Part("UIMessageBox", engine::Format("chuangkou/gr/{0}", button))->Position()));
     };
     ask();
-    const engine::Vec2 thumb = placeOf("m_BtnSure"), elsewhere = placeOf("m_BtnCancle");
+    const engine::Vec2 thumb = positionOf("m_BtnSure"), elsewhere = positionOf("m_BtnCancle");
     for (int unlocked = 0; unlocked < 2; ++unlocked) {
         scene.ui.ShowWindow("UIUnlock");
         scene.Settle();
@@ -211,10 +211,10 @@ TEST_F(DialogsTest, WaitSpinnerAppearsAfterDelayAndTimesOut) {
     UIMessageBox::Show("Buy?", MessageBoxType::MESSAGEBOXTYPE_CONFIRM,
                        [] { UIWaitTips::Open(5, 0.5f); });
     scene.Settle();
-    const engine::Vec2 sure = scene.ui.GetCamera()->WorldToScreen(
+    const engine::Vec2 buttonPosition = scene.ui.GetCamera()->WorldToScreen(
         Part("UIMessageBox", "chuangkou/gr/m_BtnSure")->Position());
     for (const bool isDown : {true, false}) {
-        engine::Input::FeedPointer(sure, isDown);
+        engine::Input::FeedPointer(buttonPosition, isDown);
         engine::Loop::Step(1);
     }
     ASSERT_TRUE(IsOpen("UIWaitTips"));

@@ -27,7 +27,7 @@ struct UISpriteUtilsTest : testing::Test {
         image = engine::Object::Create("image")->Add<engine::Image>();
     }
     ~UISpriteUtilsTest() override { UISpriteUtils::OnInit(); }
-    std::string Shown() const { return image->GetSprite() ? image->GetSprite()->name : ""; }
+    std::string SpriteName() const { return image->GetSprite() ? image->GetSprite()->name : ""; }
 
     WrittenLog log;
     WindowScene scene;
@@ -36,19 +36,19 @@ struct UISpriteUtilsTest : testing::Test {
 
 TEST_F(UISpriteUtilsTest, ShowsLastRequestedSprite) {
     UISpriteUtils::SetSprite(image, "Raw/three.svg");
-    EXPECT_EQ(Shown(), "");
+    EXPECT_EQ(SpriteName(), "");
     EXPECT_TRUE(image->GetSprite()) << "an image without a sprite is a white rectangle";
     scene.Settle();
-    EXPECT_EQ(Shown(), "three");
+    EXPECT_EQ(SpriteName(), "three");
 
     UISpriteUtils::SetSprite(image, "Raw/two.svg");    // still loading
     UISpriteUtils::SetSprite(image, "Raw/three.svg");  // loaded before, so shown at once
     scene.Settle();
-    EXPECT_EQ(Shown(), "three");
+    EXPECT_EQ(SpriteName(), "three");
     UISpriteUtils::SetSprite(image, "Raw/two.svg");
-    EXPECT_EQ(Shown(), "two") << "it has finished loading meanwhile";
+    EXPECT_EQ(SpriteName(), "two") << "it has finished loading meanwhile";
     UISpriteUtils::SetSprite(image, "");
-    EXPECT_EQ(Shown(), "two");
+    EXPECT_EQ(SpriteName(), "two");
 }
 
 TEST_F(UISpriteUtilsTest, LoadsSpritesFromTheirAtlas) {
@@ -56,7 +56,7 @@ TEST_F(UISpriteUtilsTest, LoadsSpritesFromTheirAtlas) {
     UISpriteUtils::SetSprite(image, "Raw/two.svg");
     UISpriteUtils::SetSprite(image, "Raw/gone.svg");
     scene.Settle();
-    EXPECT_EQ(Shown(), "");
+    EXPECT_EQ(SpriteName(), "");
     EXPECT_EQ(engine::Assets::CountOf("Raw/two.svg"), 0) << "loaded within its atlas";
     EXPECT_THAT(log.Text(), HasSubstr("SetSprite is fail spriteName:Raw/gone.svg"));
     EXPECT_THAT(log.Text(), HasSubstr("In Assets/Res/data/UI/SpriteAtalasMap.xml:"));

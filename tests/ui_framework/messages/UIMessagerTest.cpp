@@ -51,21 +51,21 @@ class UIMessagerTest : public testing::Test {
 
 TEST_F(UIMessagerTest, ListenersCanUnregisterOrThrowDuringBroadcast) {
     const auto message = UILogicMsgIDDef::LOGIC_SURRENDER_RESULT;
-    std::vector<std::string> heard;
+    std::vector<std::string> calls;
     using Listener = engine::Callback<void(int)>;
-    Listener last = [&](int) { heard.push_back("last"); };
+    Listener last = [&](int) { calls.push_back("last"); };
     Listener first = [&](int result) {
-        heard.push_back("first " + std::to_string(result));
+        calls.push_back("first " + std::to_string(result));
         UIMessager::RemoveListener(message, first);
         UIMessager::RemoveListener(message, last);
         throw std::runtime_error("this one alone");
     };
     UIMessager::AddListener(message, first);
     UIMessager::AddListener(message, last);
-    UIMessager::AddListener(message, [&](int) { heard.push_back("other"); });
+    UIMessager::AddListener(message, [&](int) { calls.push_back("other"); });
     UIMessager::Broadcast(message, 3);
     UIMessager::Broadcast(message, 4);
-    EXPECT_THAT(heard, ElementsAre("first 3", "other", "other"));
+    EXPECT_THAT(calls, ElementsAre("first 3", "other", "other"));
     UIMessager::RemoveListener(message, first);
 }
 

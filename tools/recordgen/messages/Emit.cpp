@@ -10,7 +10,7 @@ namespace {
 
 constexpr const char* kTypes[] = {"int32_t", "int64_t",     "bool",
                                   "float",   "std::string", "std::string"};
-constexpr const char* kZeros[] = {" = 0", " = 0", " = false", " = 0", "", ""};
+constexpr const char* kDefaults[] = {" = 0", " = 0", " = false", " = 0", "", ""};
 constexpr const char* kKinds[] = {"Int32", "Int64", "Bool", "Float", "Text", "Text", "Record"};
 
 /// The enumerations of ids are named after the sender of the messages.
@@ -47,10 +47,10 @@ Text Begin(const std::string& source) {
 }
 
 std::string TypeOf(const Field& field) {
-    const std::string one =
+    const std::string element =
         field.message ? ClassOf(*field.message) : kTypes[static_cast<int>(field.kind)];
-    if (field.rule == Rule::Repeated) return "std::vector<" + one + ">";
-    return field.message ? "Nested<" + one + ">" : one;
+    if (field.rule == Rule::Repeated) return "std::vector<" + element + ">";
+    return field.message ? "Nested<" + element + ">" : element;
 }
 
 /// Large messages have their constructors, destructor and assignments in one source, so that files
@@ -70,14 +70,15 @@ std::vector<std::string> SpecialMembers(const std::string& name, const std::stri
             type + "& " + scope + "operator=(" + name + "&&) noexcept"};
 }
 
-void Struct(Text& out, const Message& message) {
+void EmitStruct(Text& out, const Message& message) {
     out.Comment("", message.comment);
     out.Line("struct ", message.name, " : Message {");
     out.Line("    static const MessageInfo Info;");
     for (const Field& field : message.fields) {
-        const bool hasZero = !field.message && field.rule != Rule::Repeated;
+        const bool hasDefault = !field.message && field.rule != Rule::Repeated;
         out.Line("    ", TypeOf(field), " ", field.name,
-                 hasZero ? kZeros[static_cast<int>(field.kind)] : "", ";", Behind(field.comment));
+                 hasDefault ? kDefaults[static_cast<int>(field.kind)] : "", ";",
+                 TrailingComment(field.comment));
     }
     if (IsLarge(message)) {
         out.Line();
@@ -87,7 +88,7 @@ void Struct(Text& out, const Message& message) {
     out.Line("};\n");
 }
 
-void FieldTable(Text& out, const Message& message) {
+void EmitFieldTable(Text& out, const Message& message) {
     const std::string type = ClassOf(message);
     for (const Field& field : message.fields) {
         out.Line("    {", field.tag, ", MessageField::", kKinds[static_cast<int>(field.kind)],
@@ -120,14 +121,14 @@ std::string Header(const Library& library, const File& file) {
             nameSpace = message->nameSpace;
             out.Line("\nnamespace ", Scoped(nameSpace), " {\n");
         }
-        Struct(out, *message);
+        EmitStruct(out, *message);
     }
     if (!nameSpace.empty()) out.Line("}  // namespace ", Scoped(nameSpace));
-    return out.Take();
+    return out.ToString();
 }
 
 /// Includes the namespace, as two may have messages of the same name.
-std::string TableOf(const Message& message) {
+std::string TableName(const Message& message) {
     std::string name = "k." + message.FullName();
     std::ranges::replace(name, '.', '_');
     return name;
@@ -144,14 +145,14 @@ std::string Source(const Library& library, const File& file) {
     out.Line("namespace proto {\nnamespace {\n");
     for (const auto& message : file.messages) {
         if (message->fields.empty()) continue;
-        out.Line("constexpr MessageField ", TableOf(*message), "[] = {");
-        FieldTable(out, *message);
+        out.Line("constexpr MessageField ", TableName(*message), "[] = {");
+        EmitFieldTable(out, *message);
         out.Line("};");
     }
     out.Line("\n}  // namespace\n");
     for (const auto& message : file.messages) {
         const std::string type = ClassOf(*message);
-        const std::string fields = message->fields.empty() ? "{}" : TableOf(*message);
+        const std::string fields = message->fields.empty() ? "{}" : TableName(*message);
         out.Line("constinit const MessageInfo ", type,
                  "::Info = ", message->isListed ? "Listed" : "Single", "Message<", type, ">(\"",
                  library.NameOf(*message), "\", ", message->id, ", ", fields, ");");
@@ -162,7 +163,7 @@ std::string Source(const Library& library, const File& file) {
             for (const std::string& member :
                  SpecialMembers(message->name, ClassOf(*message) + "::"))
                 out.Line(member, " = default;");
-    return out.Take();
+    return out.ToString();
 }
 
 std::string Names(const Library& library, const File& file) {
@@ -174,7 +175,7 @@ std::string Names(const Library& library, const File& file) {
             if (message->nameSpace == nameSpace) out.Line("struct ", message->name, ";");
         out.Line("}  // namespace ", Scoped(nameSpace));
     }
-    return out.Take();
+    return out.ToString();
 }
 
 std::string IdsHeader(const Library& library) {
@@ -190,7 +191,7 @@ std::string IdsHeader(const Library& library) {
         out.Line("const engine::EnumNames& NamesOf(", sender.name, ");\n");
     }
     out.Line("}  // namespace proto::client");
-    return out.Take();
+    return out.ToString();
 }
 
 std::string IdsSource(const Library& library) {
@@ -217,7 +218,7 @@ std::string IdsSource(const Library& library) {
         out.Line("    }};\n    return names;\n}\n");
     }
     out.Line("}  // namespace proto::client");
-    return out.Take();
+    return out.ToString();
 }
 
 }  // namespace
@@ -266,7 +267,7 @@ std::string EmitProto(const Library& library, const std::vector<std::string>& na
                      field.tag, ";");
         out.Line("}");
     }
-    return out.Take();
+    return out.ToString();
 }
 
 }  // namespace messages

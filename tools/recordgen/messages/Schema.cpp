@@ -14,7 +14,7 @@ namespace {
 constexpr const char* kKinds[] = {"int32", "int64", "bool", "float", "string", "bytes"};
 
 /// Messages may not nest deeper, so that damaged bytes cannot overflow the decoder's stack.
-constexpr int kDeepest = 16;
+constexpr int kMaxDepth = 16;
 
 bool IsCapital(char c) {
     return c >= 'A' && c <= 'Z';
@@ -41,11 +41,11 @@ class Parser {
     Parser(File& file, Library& library) : m_File(file), m_Library(library) {}
 
     void Run() {
-        schema::ForEachLine(m_File.path, [this](const Line& line, const std::string& above) {
+        schema::ForEachLine(m_File.path, [this](const Line& line, const std::string& commentAbove) {
             if (line.isMember)
                 Member(line);
             else
-                Entry(line, above);
+                Entry(line, commentAbove);
         });
     }
 
@@ -54,12 +54,12 @@ class Parser {
         throw Error(m_File.path, line.number, message);
     }
 
-    void Entry(const Line& line, const std::string& above) {
+    void Entry(const Line& line, const std::string& commentAbove) {
         const std::string& word = line.words[0];
         const std::string& name = line.Word(1);
         m_Message = nullptr;
         if (word == "id") {
-            Id(line, name, line.Word(2));
+            AddID(line, name, line.Word(2));
             return;
         }
         if (word != "message" && word != "record")
@@ -73,12 +73,12 @@ class Parser {
         if (word == "message" && name.starts_with("C2s")) message->nameSpace = "proto.client";
         if (!schema::IsName(message->name)) Fail(line, "'" + name + "' is not a valid name");
         message->file = &m_File;
-        message->comment = above + (line.comment.empty() ? "" : line.comment + "\n");
+        message->comment = commentAbove + (line.comment.empty() ? "" : line.comment + "\n");
         message->line = line.number;
         if (word == "message" && line.words.size() > 2) {
-            const std::string& given = line.Word(3);
-            message->id =
-                Id(line, given.starts_with("id=") ? given.substr(3) : IdName(name), line.words[2]);
+            const std::string& option = line.Word(3);
+            message->id = AddID(line, option.starts_with("id=") ? option.substr(3) : IdName(name),
+                                line.words[2]);
         }
         m_Message = message.get();
         if (!m_Library.m_ByFullName.emplace(message->FullName(), m_Message).second)
@@ -87,8 +87,8 @@ class Parser {
         m_File.messages.push_back(std::move(message));
     }
 
-    int32_t Id(const Line& line, const std::string& name, const std::string& number) {
-        const auto id = schema::Number(number);
+    int32_t AddID(const Line& line, const std::string& name, const std::string& number) {
+        const auto id = schema::ParseNumber(number);
         if (!id || *id <= 0) Fail(line, "'" + number + "' is not a valid id");
         if (!m_Library.m_Ids.emplace(*id, name).second)
             Fail(line, "id " + number + " is taken by " + m_Library.m_Ids[*id]);
@@ -100,7 +100,7 @@ class Parser {
         const bool isRequired = line.Word(3) == "required";
         if (line.words.size() != 3u + isRequired) Fail(line, "expected tag, type and name");
         Field field;
-        field.tag = schema::Number(line.words[0]).value_or(0);
+        field.tag = schema::ParseNumber(line.words[0]).value_or(0);
         field.type = line.words[1];
         field.name = line.words[2];
         field.comment = line.comment;
@@ -154,7 +154,7 @@ void Library::Resolve(const File& file, Message& message) {
 }
 
 void Library::CheckNesting(const Message& message, int depth) const {
-    if (depth > kDeepest)
+    if (depth > kMaxDepth)
         throw Error(message.file->path, message.line,
                     message.name + " contains itself, or nests too deeply");
     for (const Field& field : message.fields)

@@ -13,17 +13,17 @@ using namespace proto::server;
 
 /// Pays for the next step of a collection and returns it. Its row has the price.
 template <class Row>
-int32_t Raise(Player& player, int32_t id, int32_t step) {
+int32_t Upgrade(Player& player, int32_t id, int32_t step) {
     const Row* next = player.server.tables.GetGameData<Row>(id, step + 1);
     if (!next) throw Refusal("ErrHighestLevel");
-    player.Take(PricesOf(*next));
+    player.Spend(PricesOf(*next));
     return step + 1;
 }
 
 CollectionData& CollectionOf(Player& player, int32_t id) {
     if (!player.server.tables.GetGameData<ResCollectionBaseDescExport>(id))
         throw Refusal("ErrNotOpen");
-    CollectionData& item = EntryOf(player.data.collection, &CollectionData::collection_id, id);
+    CollectionData& item = FindOrAdd(player.data.collection, &CollectionData::collection_id, id);
     if (!item.level) item.level = 1;
     return item;
 }
@@ -36,13 +36,14 @@ std::span<const Answer> CollectionAnswers() {
             CollectionData& item = CollectionOf(player, request.collection_id);
             if (!item.star) throw Refusal("ErrNotOpen");
             item.level =
-                Raise<ResCollectionUpLevelDescExport>(player, item.collection_id, item.level);
+                Upgrade<ResCollectionUpLevelDescExport>(player, item.collection_id, item.level);
             reply.collection_id = item.collection_id;
             reply.level = item.level;
         },
         [](Player& player, const C2sCollectionStarUpReq& request, S2cCollectionStarUpRsp& reply) {
             CollectionData& item = CollectionOf(player, request.collection_id);
-            item.star = Raise<ResCollectionUpStarDescExport>(player, item.collection_id, item.star);
+            item.star =
+                Upgrade<ResCollectionUpStarDescExport>(player, item.collection_id, item.star);
             reply.collection_id = item.collection_id;
             reply.star = item.star;
         },

@@ -24,9 +24,9 @@ void UnlockStages(Player& player, int32_t last) {
         throw Refusal("ErrNotOpen");
     all_level_info& stages = StagesOf(player, kMainStages);
     for (int32_t stage = std::min(stages.unlock_max_level_id + 1, last); stage <= last; ++stage) {
-        EntryOf(stages.level_info, &level_info::cur_level_id, stage).locked = false;
+        FindOrAdd(stages.level_info, &level_info::cur_level_id, stage).locked = false;
         if (stage > 1) {
-            level_info& won = EntryOf(stages.level_info, &level_info::cur_level_id, stage - 1);
+            level_info& won = FindOrAdd(stages.level_info, &level_info::cur_level_id, stage - 1);
             won.starts_num = kAllStars;
             won.reward_request_index_flag.resize(kAllStars);  // a box for each
         }
@@ -34,51 +34,52 @@ void UnlockStages(Player& player, int32_t last) {
         S2cHallCommandRsp opened;
         opened.ok = true;
         opened.params = "unlock_game_level " + std::to_string(stage);
-        player.Tell(opened);
+        player.Send(opened);
     }
     stages.unlock_max_level_id = std::max(stages.unlock_max_level_id, last);
 }
 
-void RaiseEquipment(Player& player, int32_t type, int32_t level) {
+void SetEquipmentLevel(Player& player, int32_t type, int32_t level) {
     for (const auto* row : player.server.tables.GetGameDataList<ResEquipDescExport>()) {
         if (row->chEquipType() != type || row->chEquipLevel() != level) continue;
-        S2cEquipUpResp raised;
-        raised.ok = true;
-        raised.equip_info.Mutable().equip_type = type;
-        raised.equip_info.Mutable().equip_id = PieceOf(player, type).equip_id = row->iEquipID();
-        return player.Tell(raised);
+        S2cEquipUpResp notice;
+        notice.ok = true;
+        notice.equip_info.Mutable().equip_type = type;
+        notice.equip_info.Mutable().equip_id = PieceOf(player, type).equip_id = row->iEquipID();
+        return player.Send(notice);
     }
     throw Refusal("ErrNotOpen");
 }
 
-void RaiseSkill(Player& player, int32_t group, int32_t level) {
+void SetSkillLevel(Player& player, int32_t group, int32_t level) {
     for (const auto* row : player.server.tables.GetGameDataList<ResSkillUpgradeDescExport>()) {
         if (row->iSkillGroupID() != group || row->iSkillLevel() != level) continue;
-        S2cSkillUpResp raised;
-        raised.ok = true;
-        raised.skill_group_id = group;
-        raised.level =
-            EntryOf(player.data.skills_up_info, &SkillUpInfo::skill_group_id, group).level = level;
-        return player.Tell(raised);
+        S2cSkillUpResp notice;
+        notice.ok = true;
+        notice.skill_group_id = group;
+        notice.level =
+            FindOrAdd(player.data.skills_up_info, &SkillUpInfo::skill_group_id, group).level =
+                level;
+        return player.Send(notice);
     }
     throw Refusal("ErrNotOpen");
 }
 
 /// Carries out a command that a developer types in the game.
 void Command(Player& player, const C2sHallCommandReq& request, S2cHallCommandRsp& reply) {
-    if (!player.server.obeysCommands) throw Refusal("ErrNotOpen");
+    if (!player.server.acceptsCommands) throw Refusal("ErrNotOpen");
     std::istringstream words(request.params);
     std::string command;
     int32_t id = 0, count = 0;
     words >> command >> id >> count;
     if (command == "add_item")
-        count < 0 ? player.Take(id, -count) : player.Give(id, count);
+        count < 0 ? player.Spend(id, -count) : player.Grant(id, count);
     else if (command == "unlock_game_level")
         UnlockStages(player, id);
     else if (command == "equip_level_up")
-        RaiseEquipment(player, id, count);
+        SetEquipmentLevel(player, id, count);
     else if (command == "skill_level_up")
-        RaiseSkill(player, id, count);
+        SetSkillLevel(player, id, count);
     else
         throw Refusal("ErrNotOpen");
     reply.params = request.params;

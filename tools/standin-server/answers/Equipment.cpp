@@ -20,7 +20,7 @@ const Row* RowOf(const Player& player, const EquipInfo& piece) {
     return player.server.tables.GetGameData<Row>(piece.equip_id);
 }
 
-const Row* NextOf(const Player& player, const Row& row) {
+const Row* NextLevelRow(const Player& player, const Row& row) {
     for (const Row* next : player.server.tables.GetGameDataList<Row>())
         if (next->chEquipType() == row.chEquipType() &&
             next->chEquipLevel() == row.chEquipLevel() + 1)
@@ -28,44 +28,44 @@ const Row* NextOf(const Player& player, const Row& row) {
     return nullptr;
 }
 
-void Raise(Player& player, const C2sEquipUpReq& request, S2cEquipUpResp& reply) {
+void Upgrade(Player& player, const C2sEquipUpReq& request, S2cEquipUpResp& reply) {
     EquipInfo& piece = PieceOf(player, request.equip_type);
     const Row* row = RowOf(player, piece);
-    const Row* next = row ? NextOf(player, *row) : nullptr;
+    const Row* next = row ? NextLevelRow(player, *row) : nullptr;
     if (!next) throw Refusal("ErrHighestLevel");
-    player.Take(PricesOf(*row));
-    EquipLevelInfo& raised = reply.equip_info.Mutable();
-    raised.equip_type = request.equip_type;
-    raised.equip_id = piece.equip_id = next->iEquipID();
+    player.Spend(PricesOf(*row));
+    EquipLevelInfo& upgraded = reply.equip_info.Mutable();
+    upgraded.equip_type = request.equip_type;
+    upgraded.equip_id = piece.equip_id = next->iEquipID();
     Count(player, TaskEvent::SYSTEMTASKNEEDACTTYPE_EQUIPUP);
 }
 
 /// Raises the lowest piece again and again, as long as the player can pay for it.
-void RaiseAll(Player& player, const C2sEquipUpOfAllReq&, S2cEquipUpOfAllResp& reply) {
+void UpgradeAll(Player& player, const C2sEquipUpOfAllReq&, S2cEquipUpOfAllResp& reply) {
     Prices spent;
     int32_t levels = 0;
     for (;;) {
         EquipInfo* lowest = nullptr;
         const Row *row = nullptr, *next = nullptr;
         for (EquipInfo& piece : player.data.equip) {
-            const Row* its = RowOf(player, piece);
-            if (!its || (row && its->chEquipLevel() >= row->chEquipLevel())) continue;
-            const Row* above = NextOf(player, *its);
-            if (above) lowest = &piece, row = its, next = above;
+            const Row* pieceRow = RowOf(player, piece);
+            if (!pieceRow || (row && pieceRow->chEquipLevel() >= row->chEquipLevel())) continue;
+            const Row* nextRow = NextLevelRow(player, *pieceRow);
+            if (nextRow) lowest = &piece, row = pieceRow, next = nextRow;
         }
         if (!lowest) break;
         Prices sum = spent;
         for (const Price& price : PricesOf(*row))
-            EntryOf(sum, &Price::itemID, price.itemID).num += price.num;
-        if (!player.Has(sum)) break;
+            FindOrAdd(sum, &Price::itemID, price.itemID).num += price.num;
+        if (!player.CanPay(sum)) break;
         spent = std::move(sum);
         lowest->equip_id = next->iEquipID();
         ++levels;
-        EntryOf(reply.equip_info, &EquipLevelInfo::equip_type, lowest->equip_type).equip_id =
+        FindOrAdd(reply.equip_info, &EquipLevelInfo::equip_type, lowest->equip_type).equip_id =
             lowest->equip_id;
     }
     if (reply.equip_info.empty()) throw Refusal("ErrNotEnough");
-    player.Take(spent);
+    player.Spend(spent);
     Count(player, TaskEvent::SYSTEMTASKNEEDACTTYPE_EQUIPUP, levels);
 }
 
@@ -76,7 +76,7 @@ void ChangeSet(Player& player, const C2sEquipIndexReq& request, S2cEquipIndexRes
 }  // namespace
 
 std::span<const Answer> EquipmentAnswers() {
-    static const Answer answers[] = {&Raise, &RaiseAll, &ChangeSet};
+    static const Answer answers[] = {&Upgrade, &UpgradeAll, &ChangeSet};
     return answers;
 }
 

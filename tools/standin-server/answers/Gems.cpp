@@ -32,7 +32,7 @@ int32_t GroupOf(const Player& player, int32_t effectID) {
 }
 
 /// Returns the effects of the other gems in a piece: each may occur only once.
-std::vector<int32_t> EffectsBeside(Player& player, int32_t page, int32_t type, int32_t slot) {
+std::vector<int32_t> OtherEffects(Player& player, int32_t page, int32_t type, int32_t slot) {
     std::vector<int32_t> effects;
     for (int32_t other = 0; other < kSlots; ++other)
         if (const int32_t gem = other == slot ? 0 : GemIn(player, page, type, other))
@@ -50,7 +50,7 @@ void Use(Player& player, const C2sUseGemReq& request, S2cUseGemResp& reply) {
     if (effect && player.data.level < effect->iUseLevel()) throw Refusal("ErrLevelTooLow");
     if (std::ranges::count(gem.page_info, page, &GemPageInfo::page_index))
         throw Refusal("ErrGemInUse");
-    for (const int32_t other : EffectsBeside(player, page, type, slot))
+    for (const int32_t other : OtherEffects(player, page, type, slot))
         if (GroupOf(player, other) == GroupOf(player, gem.gemstone_attrib_id))
             throw Refusal("ErrSameEffect");
     SetGem(player, page, type, slot, gem.obj_id);
@@ -80,7 +80,7 @@ void Lock(Player& player, const C2sLockGemReq& request, S2cLockGemResp& reply) {
 }
 
 /// Returns the gem of the next quality for the same piece.
-int32_t BetterOne(const Player& player, const Row& row) {
+int32_t NextQualityGem(const Player& player, const Row& row) {
     for (const Row* better : player.server.tables.GetGameDataList<Row>())
         if (better->chEquipType() == row.chEquipType() &&
             better->chGemQuality() == row.chGemQuality() + 1)
@@ -90,13 +90,13 @@ int32_t BetterOne(const Player& player, const Row& row) {
 
 /// Only the reply announces the new gems. What does not fit into it is left uncombined.
 void Combine(Player& player, const C2sGemUpOfAllReq& request, S2cGemUpOfAllResp& reply) {
-    constexpr size_t kAtOnce = 1500;  // a multiple of the gems that make a better one
-    std::map<int32_t, int32_t> used;  // how many of each kind
+    constexpr size_t kMaxCombined = 1500;  // a multiple of the gems that make a better one
+    std::map<int32_t, int32_t> used;       // how many of each kind
     reply.gem_ids = request.gem_ids;
-    reply.gem_ids.resize(std::min(reply.gem_ids.size(), kAtOnce));
+    reply.gem_ids.resize(std::min(reply.gem_ids.size(), kMaxCombined));
     for (const int32_t id : reply.gem_ids) {
         const ItemData gem = GemOf(player, id);
-        if (gem.lock || !IsFree(gem)) throw Refusal("ErrGemInUse");
+        if (gem.lock || !IsUnused(gem)) throw Refusal("ErrGemInUse");
         ++used[gem.tid];
         RemoveGem(player, id);
     }
@@ -107,7 +107,7 @@ void Combine(Player& player, const C2sGemUpOfAllReq& request, S2cGemUpOfAllResp&
         if (needed <= 0) throw Refusal("ErrHighestLevel");
         if (count % needed) throw Refusal("ErrNotEnough");
         for (int32_t i = 0; i < count / needed; ++i)
-            reply.gem_info.push_back(NewGem(player, BetterOne(player, row)));
+            reply.gem_info.push_back(CreateGem(player, NextQualityGem(player, row)));
     }
     const auto made = static_cast<int32_t>(reply.gem_info.size());
     Count(player, TaskEvent::SYSTEMTASKNEEDACTTYPE_COMPOSEGEM, made);
@@ -116,16 +116,16 @@ void Combine(Player& player, const C2sGemUpOfAllReq& request, S2cGemUpOfAllResp&
 
 /// Replaces the effect of a gem by one that the piece does not have yet.
 void Refine(Player& player, const C2sGemWashReq& request, S2cGemWashResp& reply) {
-    constexpr int32_t kLeastQuality = 4;
+    constexpr int32_t kMinQuality = 4;
     ItemData& gem = GemOf(player, request.gem_obj_id);
     const Row& row = RowOf(player, gem.tid);
     if (gem.lock) throw Refusal("ErrGemInUse");
-    if (row.chGemQuality() < kLeastQuality) throw Refusal("ErrNotOpen");
-    player.Take(PricesOf(row));
+    if (row.chGemQuality() < kMinQuality) throw Refusal("ErrNotOpen");
+    player.Spend(PricesOf(row));
     std::vector<int32_t> except{gem.gemstone_attrib_id};
-    for (const GemPageInfo& place : gem.page_info)
+    for (const GemPageInfo& info : gem.page_info)
         for (const int32_t effect :
-             EffectsBeside(player, place.page_index, row.chEquipType(), place.slot))
+             OtherEffects(player, info.page_index, row.chEquipType(), info.slot))
             except.push_back(effect);
     gem.gemstone_attrib_id = DrawEffect(row.chGemQuality(), except);
     reply.gem = gem;

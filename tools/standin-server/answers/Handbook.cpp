@@ -21,7 +21,7 @@ std::span<const Answer> HandbookAnswers() {
                 std::ranges::count(book.monster_ids, request.monster_id))
                 throw Refusal("ErrNotOpen");
             book.monster_ids.push_back(request.monster_id);
-            player.Give(ThingsOf(row->m_Rewards));
+            player.Grant(RewardsOf(row->m_Rewards));
             reply.monster_id = request.monster_id;
         },
     };

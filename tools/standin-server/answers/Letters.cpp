@@ -15,19 +15,20 @@ using namespace proto::server;
 
 constexpr int32_t kWelcome = 1;  // row of its text
 
-void Put(Notes& notes, int32_t text, const Things& things, std::vector<std::string> params = {}) {
+void AddLetter(Notes& notes, int32_t text, const ItemStacks& things,
+               std::vector<std::string> params = {}) {
     Letter& letter = notes.letters.emplace_back();
     letter.id = ++notes.lastLetter;
     letter.text = text;
     letter.time = Now();
-    letter.things = Heaped(things);
+    letter.things = MergeStacks(things);
     letter.params = std::move(params);
 }
 
 /// Players who have never had a letter get a welcome first.
 std::vector<Letter>& LettersOf(Player& player) {
     Notes& notes = player.notes;
-    if (!notes.lastLetter) Put(notes, kWelcome, {{Ids::Items::Pearl, 20}});
+    if (!notes.lastLetter) AddLetter(notes, kWelcome, {{Ids::Items::Pearl, 20}});
     return notes.letters;
 }
 
@@ -38,16 +39,16 @@ Letter& Find(Player& player, int32_t id) {
     return *letter;
 }
 
-int32_t EndOf(const Letter& letter) {
-    return BeginningOf(Today() + letter.daysLeft);
+int32_t ExpiryTime(const Letter& letter) {
+    return StartOfDay(Today() + letter.daysLeft);
 }
 
 std::vector<MailAttachment> AttachmentsOf(const Letter& letter) {
     std::vector<MailAttachment> attachments;
-    for (const Thing& thing : letter.things) {
+    for (const ItemStack& stack : letter.things) {
         MailAttachment& attachment = attachments.emplace_back();
-        attachment.item_tid = thing.item;
-        attachment.item_num = thing.count;
+        attachment.item_tid = stack.item;
+        attachment.item_num = stack.count;
     }
     return attachments;
 }
@@ -62,23 +63,23 @@ void View(Player& player, const C2sViewMailReq& request, S2cViewMailRsp& reply) 
         mail.read = letter.isRead;
         mail.is_taken = letter.isTaken;
         mail.recv_time = letter.time;
-        mail.del_time = EndOf(letter);
+        mail.del_time = ExpiryTime(letter);
         mail.attachments = AttachmentsOf(letter);
     }
 }
 
 }  // namespace
 
-void SendLetter(Player& player, int32_t text, const Things& things,
+void SendLetter(Player& player, int32_t text, const ItemStacks& things,
                 std::vector<std::string> params) {
-    Put(player.notes, text, things, std::move(params));
+    AddLetter(player.notes, text, things, std::move(params));
     S2cNewMailNotify notice;
     notice.new_cnt = 1;
     notice.total_cnt = static_cast<int32_t>(player.notes.letters.size());
-    player.Tell(notice);
+    player.Send(notice);
 }
 
-void AgeLetters(Player& player) {
+void BeginDayOfLetters(Player& player) {
     for (Letter& letter : player.notes.letters) --letter.daysLeft;
     std::erase_if(player.notes.letters, [](const Letter& letter) { return letter.daysLeft <= 0; });
 }
@@ -90,7 +91,7 @@ std::span<const Answer> LetterAnswers() {
             Letter& letter = Find(player, request.mail_id);
             letter.isRead = true;
             reply.mail_id = letter.id;
-            reply.del_time = EndOf(letter);
+            reply.del_time = ExpiryTime(letter);
         },
         [](Player& player, const C2sFetchMailReq& request, S2cFetchMailRsp& reply) {
             Letter& letter = Find(player, request.mail_id);
@@ -99,11 +100,11 @@ std::span<const Answer> LetterAnswers() {
             reply.mail_id = letter.id;
             reply.attachments = AttachmentsOf(letter);
             reply.is_taken = 1;
-            reply.del_time = EndOf(letter);
-            player.Give(Things(letter.things));  // last, as it may add another letter
+            reply.del_time = ExpiryTime(letter);
+            player.Grant(ItemStacks(letter.things));  // last, as it may add another letter
         },
         [](Player& player, const C2sOneKeyFetchMailReq& request, S2cOneKeyFetchMailRsp& reply) {
-            Things all;
+            ItemStacks all;
             for (Letter& letter : LettersOf(player)) {  // expired ones are missing
                 if (letter.isTaken || !std::ranges::count(request.mail_list, letter.id)) continue;
                 letter.isTaken = true;
@@ -111,10 +112,10 @@ std::span<const Answer> LetterAnswers() {
                 MailTakenList& taken = reply.succ_list.emplace_back();
                 taken.id = letter.id;
                 taken.is_taken = 1;
-                taken.del_time = EndOf(letter);
+                taken.del_time = ExpiryTime(letter);
             }
             if (reply.succ_list.empty()) throw Refusal("ErrNotOpen");
-            player.Give(all);
+            player.Grant(all);
         },
         [](Player& player, const C2sDelMailReq& request, S2cDelMailRsp& reply) {
             reply.mail_id = Find(player, request.mail_id).id;

@@ -16,15 +16,15 @@ void LogIn(Player& player, const C2sLoginReq& request, S2cLoginRsp& reply) {
     player.language = request.LanguageType;
     const auto found = player.server.accounts.Find(request.OpenID);
     if (!found) throw Refusal("ErrPlayerNotExist");
-    if (request.ReConnect && !player.server.TakeToken(found->uuid, request.ServerToken))
+    if (request.ReConnect && !player.server.AcceptToken(found->uuid, request.ServerToken))
         throw Refusal("ErrLoginKeyMismatch");
     reply.ReConnect = request.ReConnect;
     player.server.LogIn(player, *found, reply);
-    player.isBack = request.ReConnect;
+    player.isReconnected = request.ReConnect;
     // Players are not called out of a stage, nor again into a battle that they have reached.
     bool& isInStage = player.notes.isInStage;
     isInStage = isInStage && request.ReConnect;
-    const bool isInBattle = player.server.together.HasCome(found->uuid);
+    const bool isInBattle = player.server.together.HasJoined(found->uuid);
     player.isFighting = isInStage || (request.ReConnect && isInBattle);
 }
 

@@ -14,8 +14,9 @@ using namespace proto::client;
 using namespace proto::server;
 
 /// Takes the rewards of one level and column, or of all with -1.
-Things Take(const Player& player, PassCard& pass, int32_t onlyLevel, int32_t onlyColumn) {
-    Things things;
+ItemStacks ClaimRewards(const Player& player, PassCard& pass, int32_t onlyLevel,
+                        int32_t onlyColumn) {
+    ItemStacks items;
     for (PassCardLevelData& column : pass.level_data) {
         if (!column.active || (onlyColumn >= 0 && column.card_level != onlyColumn)) continue;
         for (const auto* row : player.server.tables.GetGameDataList<ResPassCardLvRewardExport>()) {
@@ -27,18 +28,18 @@ Things Take(const Player& player, PassCard& pass, int32_t onlyLevel, int32_t onl
             const auto* reward = row->GetReward(column.card_level);
             if (!reward || !reward->iItemID()) continue;
             column.award_index.push_back(level);
-            things.push_back({reward->iItemID(), reward->iItemNum()});
+            items.push_back({reward->iItemID(), reward->iItemNum()});
         }
     }
-    return things;
+    return items;
 }
 
 void Claim(Player& player, int32_t type, int32_t onlyLevel, int32_t onlyColumn) {
     const auto pass = std::ranges::find(player.data.pass_card, type, &PassCard::type);
     if (pass == player.data.pass_card.end()) throw Refusal("ErrNotOpen");
-    const Things things = Take(player, *pass, onlyLevel, onlyColumn);
-    if (things.empty()) throw Refusal("ErrNotOpen");
-    player.Give(things);
+    const ItemStacks items = ClaimRewards(player, *pass, onlyLevel, onlyColumn);
+    if (items.empty()) throw Refusal("ErrNotOpen");
+    player.Grant(items);
 }
 
 void ClaimOne(Player& player, const C2sPassCardAwardsReq& request, S2cPassCardAwardsRsp& reply) {
@@ -58,14 +59,14 @@ void ClaimAll(Player& player, const C2sPassCardOneKeyAwardsReq& request,
 
 }  // namespace
 
-void TellPass(Player& player, const PassCard& pass) {
+void SendPass(Player& player, const PassCard& pass) {
     S2cPassCardReset notice;
     notice.pass_card = pass;
-    player.Tell(notice);
+    player.Send(notice);
 }
 
-Things TakeFrom(const Player& player, PassCard& pass) {
-    return Take(player, pass, -1, -1);
+ItemStacks ClaimAllRewards(const Player& player, PassCard& pass) {
+    return ClaimRewards(player, pass, -1, -1);
 }
 
 std::span<const Answer> PassAnswers() {

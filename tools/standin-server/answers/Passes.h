@@ -5,9 +5,9 @@
 namespace standin {
 
 /// Sends everything about a pass: progress, purchases, rewards taken and its start.
-void TellPass(Player& player, const proto::PassCard& pass);
+void SendPass(Player& player, const proto::PassCard& pass);
 
 /// Takes the earned rewards in the open columns of a pass, and marks them as taken.
-Things TakeFrom(const Player& player, proto::PassCard& pass);
+ItemStacks ClaimAllRewards(const Player& player, proto::PassCard& pass);
 
 }  // namespace standin

@@ -15,12 +15,12 @@ std::span<const Answer> PresentAnswers() {
         [](Player& player, const C2sGetEvaluationAwardReq&, S2cGetEvaluationAwardRsp&) {
             if (player.data.eval_award_flag) throw Refusal("ErrNotOpen");
             player.data.eval_award_flag = 1;
-            player.Give(Ids::Items::Pearl, 50);
+            player.Grant(Ids::Items::Pearl, 50);
         },
         [](Player& player, const C2sExchangeCdkReq& request, S2cExchangeCdkRsp&) {
             if (request.cdk_str != "TIDEWALL") throw Refusal("ErrCodeUnknown");
             if (!player.notes.codes.insert(request.cdk_str).second) throw Refusal("ErrCodeUsed");
-            player.Give({{Ids::Items::Pearl, 50}, {Ids::Items::Glass, 10}});
+            player.Grant({{Ids::Items::Pearl, 50}, {Ids::Items::Glass, 10}});
         },
         &RefuseAlways<C2sUseDoubleCardReq, S2cUseDoubleCardRsp>,
         &RefuseAlways<C2sLotteryReq, S2cLotteryRsp>,

@@ -37,18 +37,18 @@ bool HasBlank(std::string_view name) {
 }
 
 /// Refuses what the player does not own.
-void Wear(int32_t& worn, const std::vector<int32_t>& owned, int32_t wanted) {
-    if (!std::ranges::count(owned, wanted)) throw Refusal("ErrNotOpen");
-    worn = wanted;
+void Select(int32_t& current, const std::vector<int32_t>& owned, int32_t selected) {
+    if (!std::ranges::count(owned, selected)) throw Refusal("ErrNotOpen");
+    current = selected;
 }
 
 }  // namespace
 
 void CheckName(const Player& player, const std::string& name) {
-    constexpr size_t kMostBytes = 14 * 4;  // characters in the input field, times bytes of each
+    constexpr size_t kMaxBytes = 14 * 4;  // characters in the input field, times bytes of each
     if (name.empty() || HasBlank(name)) throw Refusal("ErrIncludeSpace");
-    if (name.size() > kMostBytes) throw Refusal("ErrNameBlackword");
-    if (player.server.accounts.IsTaken(name)) throw Refusal("ErrNameConflict");
+    if (name.size() > kMaxBytes) throw Refusal("ErrNameBlackword");
+    if (player.server.accounts.IsNameTaken(name)) throw Refusal("ErrNameConflict");
 }
 
 std::span<const Answer> ProfileAnswers() {
@@ -58,16 +58,16 @@ std::span<const Answer> ProfileAnswers() {
             if (player.notes.renameTime > now) throw Refusal("ErrNoTriesLeft");
             CheckName(player, request.Name);
             player.data.name = reply.Name = request.Name;
-            player.notes.renameTime = now + Notes::kRenamePause;
+            player.notes.renameTime = now + Notes::kRenameCooldown;
         },
         [](Player& player, const C2sUseIconReq& request, S2cUseIconRsp& reply) {
             proto::Icons& icons = player.data.icons.Mutable();
-            Wear(icons.cur_icon, icons.all_icons, request.select_icon);
+            Select(icons.cur_icon, icons.all_icons, request.select_icon);
             reply.select_icon = request.select_icon;
         },
         [](Player& player, const C2sUseIconEdgeReq& request, S2cUseIconEdgeRsp& reply) {
             proto::IconEdge& frames = player.data.icon_edge.Mutable();
-            Wear(frames.cur_edge, frames.all_edge, request.select_edge);
+            Select(frames.cur_edge, frames.all_edge, request.select_edge);
             reply.select_edge = request.select_edge;
         },
         [](Player& player, const C2sViewIconAndEdgeReq& request, S2cViewIconAndEdgeRsp& reply) {

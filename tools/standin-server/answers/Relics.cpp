@@ -17,7 +17,7 @@ const Row* RowOf(const Player& player, int32_t id) {
 }
 
 /// Returns the row of an unlocked relic at the player's current level of it.
-const Row& OpenRow(const Player& player, int32_t id) {
+const Row& UnlockedRow(const Player& player, int32_t id) {
     const Row* row = RowOf(player, id);
     if (!row) throw Refusal("ErrNotOpen");
     if (player.data.level < row->iUnLockConditionParam()) throw Refusal("ErrLevelTooLow");
@@ -30,31 +30,31 @@ const Row& OpenRow(const Player& player, int32_t id) {
     return *row;
 }
 
-void Wear(Player& player, const C2sHalidomEquipReq& request, S2cHalidomEquipResp& reply) {
-    reply.halidom_id = OpenRow(player, request.halidom_id).iHalidomID();
+void Equip(Player& player, const C2sHalidomEquipReq& request, S2cHalidomEquipResp& reply) {
+    reply.halidom_id = UnlockedRow(player, request.halidom_id).iHalidomID();
     reply.equip_page = CheckSet(request.equip_page);
-    EntryOf(player.data.cur_halidom_id, &Halidom_info::page_index, reply.equip_page).halidom_id =
+    FindOrAdd(player.data.cur_halidom_id, &Halidom_info::page_index, reply.equip_page).halidom_id =
         reply.halidom_id;
 }
 
 /// The price is calculated here, as the rows have no column for it.
-void Raise(Player& player, const C2sHalidomLevelUpReq& request, S2cHalidomLevelUpResp& reply) {
-    constexpr int32_t kGlassForALevel = 5;
-    const Row& row = OpenRow(player, request.halidom_id);
+void Upgrade(Player& player, const C2sHalidomLevelUpReq& request, S2cHalidomLevelUpResp& reply) {
+    constexpr int32_t kGlassPerLevel = 5;
+    const Row& row = UnlockedRow(player, request.halidom_id);
     const Row* next = RowOf(player, row.iHalidomID() + 1);
     if (!next || next->iHalidomGroupID() != row.iHalidomGroupID()) throw Refusal("ErrHighestLevel");
-    player.Take(Ids::Items::Glass, kGlassForALevel * row.iHalidomLevel());
+    player.Spend(Ids::Items::Glass, kGlassPerLevel * row.iHalidomLevel());
     std::erase(player.data.halidom, row.iHalidomID());
     player.data.halidom.push_back(next->iHalidomID());
-    for (Halidom_info& worn : player.data.cur_halidom_id)
-        if (worn.halidom_id == row.iHalidomID()) worn.halidom_id = next->iHalidomID();
+    for (Halidom_info& equipped : player.data.cur_halidom_id)
+        if (equipped.halidom_id == row.iHalidomID()) equipped.halidom_id = next->iHalidomID();
     reply.halidom_id = next->iHalidomID();
 }
 
 }  // namespace
 
 std::span<const Answer> RelicAnswers() {
-    static const Answer answers[] = {&Wear, &Raise};
+    static const Answer answers[] = {&Equip, &Upgrade};
     return answers;
 }
 

@@ -75,11 +75,11 @@ ShopItem OfferOf(Player& player, const Row& row) {
     offer.SaveCount = purchase.saved;
     offer.ShopTime = purchase.time;
     offer.ShowDiscount = row.chShowDiscount();
-    for (const ResShopItemsExport& thing : row.m_ShopItemss) {
-        if (!thing.iID()) continue;
+    for (const ResShopItemsExport& item : row.m_ShopItemss) {
+        if (!item.iID()) continue;
         ItemData& award = offer.Awards.emplace_back();
-        award.tid = thing.iID();
-        award.num = thing.iNum();
+        award.tid = item.iID();
+        award.num = item.iNum();
     }
     for (const ResShopBuyWayDescExport& way : row.m_BuyWays) {
         if (!way.chMoneyType()) continue;
@@ -94,13 +94,13 @@ ShopItem OfferOf(Player& player, const Row& row) {
 }
 
 /// Sends the count towards the guaranteed prize, which the client forgets with each new list.
-void TellDraws(Player& player, const Row& row) {
+void SendDrawCount(Player& player, const Row& row) {
     const int32_t box = row.GetShopItems(0)->iID();
     if (!player.server.tables.GetGameData<ResSystemPackageDescExport>(box)) return;
     S2cSyncPackageInfo notice;
     notice.tid = box;
     notice.freq = {player.notes.draws[box]};
-    player.TellAfterwards(notice);
+    player.SendAfterReply(notice);
 }
 
 void List(Player& player, const C2sFetchShopListReq& request, S2cFetchShopListRsp& reply) {
@@ -111,12 +111,12 @@ void List(Player& player, const C2sFetchShopListReq& request, S2cFetchShopListRs
         reply.items.push_back(OfferOf(player, *row));
         last = row;
     }
-    if (last) TellDraws(player, *last);
+    if (last) SendDrawCount(player, *last);
 }
 
 }  // namespace
 
-void TellNewOffers(Player& player) {
+void SendNewOffers(Player& player) {
     std::set<int32_t> sheets;
     for (const auto& [id, purchase] : player.notes.purchases)
         if (const Row* row = player.server.tables.GetGameData<Row>(id))
@@ -128,10 +128,10 @@ void TellNewOffers(Player& player) {
         S2cFetchShopListRsp offers;
         request.shop_sheet = sheet;
         List(player, request, offers);
-        player.Tell(offers);
+        player.Send(offers);
     }
-    std::ranges::move(player.afterwards, std::back_inserter(player.untold));
-    player.afterwards.clear();
+    std::ranges::move(player.unsentAfterReply, std::back_inserter(player.unsent));
+    player.unsentAfterReply.clear();
 }
 
 namespace {
@@ -153,8 +153,8 @@ std::vector<Chance> ChancesOf(std::initializer_list<int32_t> prizes, int32_t key
     const ClientTexts texts(LanguageDefine::SIM_CHINESE);
     std::vector<Chance> chances;
     for (const int32_t prize : prizes) {
-        const std::string told = texts.GetValueString("Language", std::to_string(key++), "");
-        const int32_t perCent = std::atoi(told.c_str() + told.find('|') + 1);  // "name|odds"
+        const std::string text = texts.GetValueString("Language", std::to_string(key++), "");
+        const int32_t perCent = std::atoi(text.c_str() + text.find('|') + 1);  // "name|odds"
         if (perCent <= 0) throw std::runtime_error("the texts have no odds for a box");
         chances.push_back({prize, perCent});
     }
@@ -183,63 +183,63 @@ int32_t ItemOf(int32_t prize) {
 }
 
 /// True when the player has enough copies of a find for all of its stars, the only use of copies.
-/// Includes `coming`, which are about to be added.
-bool IsFull(const Player& player, int32_t find, int64_t coming) {
+/// Includes `added`, which are about to be added.
+bool IsFull(const Player& player, int32_t find, int64_t added) {
     const Tables& tables = player.server.tables;
     if (!tables.GetGameData<ResCollectionBaseDescExport>(find)) return false;
-    int64_t spare = coming;
+    int64_t spare = added;
     for (const ItemData& owned : player.data.items)
         if (owned.tid == find) spare += owned.num;
     const auto& finds = player.data.collection;
-    const auto raised = std::ranges::find(finds, find, &CollectionData::collection_id);
-    int32_t star = raised == finds.end() ? 0 : raised->star;
+    const auto entry = std::ranges::find(finds, find, &CollectionData::collection_id);
+    int32_t star = entry == finds.end() ? 0 : entry->star;
     while (const auto* next = tables.GetGameData<ResCollectionUpStarDescExport>(find, ++star))
         for (const Price& price : PricesOf(*next))
             if (price.itemID == find) spare -= price.num;
     return spare >= 0;
 }
 
-int32_t Draw(const Player& player, const Box& box, const Things& things, bool isFree) {
+int32_t Draw(const Player& player, const Box& box, const ItemStacks& items, bool isFree) {
     std::vector<Chance> chances = box.chances;
     std::erase_if(chances, [&](const Chance& it) {
-        return IsFull(player, it.prize, std::ranges::count(things, it.prize, &Thing::item));
+        return IsFull(player, it.prize, std::ranges::count(items, it.prize, &ItemStack::item));
     });
     if (chances.empty() && !isFree) throw Refusal("ErrFindsComplete");
     if (chances.empty()) chances = box.chances;
-    int32_t all = 0;
-    for (const Chance& chance : chances) all += chance.perCent;
-    int32_t left = Random(all);
+    int32_t total = 0;
+    for (const Chance& chance : chances) total += chance.perCent;
+    int32_t left = Random(total);
     for (const Chance& chance : chances)
         if ((left -= chance.perCent) < 0) return ItemOf(chance.prize);
     return ItemOf(chances.front().prize);
 }
 
 /// Opens a box. After a fixed number of boxes, one has the guaranteed prize.
-int32_t Open(Player& player, const Box& box, const Things& things, bool isFree) {
+int32_t Open(Player& player, const Box& box, const ItemStacks& items, bool isFree) {
     const auto* package = player.server.tables.GetGameData<ResSystemPackageDescExport>(box.id);
-    const ResEnsureDescExport* sure = package ? package->GetItemEnsures(0) : nullptr;
+    const ResEnsureDescExport* guarantee = package ? package->GetItemEnsures(0) : nullptr;
     int32_t& draws = player.notes.draws[box.id];
-    if (sure && sure->iEnsureNum() > 0 && ++draws >= sure->iEnsureNum()) {
+    if (guarantee && guarantee->iEnsureNum() > 0 && ++draws >= guarantee->iEnsureNum()) {
         draws = 0;
-        const int32_t prize = sure->iEnsureTid();  // a gem stands for all gems of its quality
+        const int32_t prize = guarantee->iEnsureTid();  // a gem stands for all gems of its quality
         return ItemOf(IsGem(player, prize) ? QualityOf(player.server.tables, prize) : prize);
     }
-    return Draw(player, box, things, isFree);
+    return Draw(player, box, items, isFree);
 }
 
-Things Contents(Player& player, const Row& row, int32_t count, bool isFree) {
-    Things things;
-    for (const ResShopItemsExport& thing : row.m_ShopItemss) {
-        const int32_t id = thing.iID();
+ItemStacks Contents(Player& player, const Row& row, int32_t count, bool isFree) {
+    ItemStacks items;
+    for (const ResShopItemsExport& item : row.m_ShopItemss) {
+        const int32_t id = item.iID();
         if (!id) continue;
         const Box* box = BoxOf(id);
-        const int32_t number = thing.iNum() * count;
+        const int32_t number = item.iNum() * count;
         if (!box && !isFree && IsFull(player, id, number - 1)) throw Refusal("ErrFindsComplete");
-        if (!box) things.push_back({id, number});
+        if (!box) items.push_back({id, number});
         for (int32_t i = 0; box && i < number; ++i)
-            things.push_back({Open(player, *box, things, isFree), 1});
+            items.push_back({Open(player, *box, items, isFree), 1});
     }
-    return things;
+    return items;
 }
 
 // --- buying ---
@@ -268,7 +268,7 @@ int32_t ItemOf(MoneyType money) {
 
 void CheckConditions(Player& player, const Row& row) {
     using enum MobaResDBMeta::ShopSellConditionType;
-    const int32_t won = FurthestWon(player.data);
+    const int32_t won = HighestWonStage(player.data);
     for (const ResSellConditionExport& condition : row.m_SellConditions)
         if ((PASS_LEVEL == condition.iType() && won < condition.iParam()) ||
             (RMB_RECHARGE == condition.iType() && player.data.total_recharge < condition.iParam()))
@@ -284,14 +284,14 @@ void Pay(Player& player, const Row& row, const C2sBuyShopItemReq& request,
     if (MONEYTYPE_FREE == request.money_type || MONEYTYPE_ADV == request.money_type) return;
     const int64_t sum = int64_t{PriceOf(*way)} * request.count;
     if (sum < 0 || sum > std::numeric_limits<int32_t>::max()) throw Refusal("ErrNotEnough");
-    player.Take(ItemOf(MoneyType{request.money_type}), static_cast<int32_t>(sum));
+    player.Spend(ItemOf(MoneyType{request.money_type}), static_cast<int32_t>(sum));
     reply.money_num = static_cast<int32_t>(sum);
 }
 
 void Buy(Player& player, const C2sBuyShopItemReq& request, S2cBuyShopItemRsp& reply) {
-    constexpr int32_t kMost = 100;  // at once
+    constexpr int32_t kMaxCount = 100;  // at once
     const Row* row = player.server.tables.GetGameData<Row>(request.id);
-    if (!row || request.count < 1 || request.count > kMost) throw Refusal("ErrNotOpen");
+    if (!row || request.count < 1 || request.count > kMaxCount) throw Refusal("ErrNotOpen");
     CheckConditions(player, *row);
     Notes::Purchase& purchase = PurchaseOf(player, *row);
     if (purchase.time + row->iCd() > Now()) throw Refusal("ErrNoTriesLeft");
@@ -305,7 +305,7 @@ void Buy(Player& player, const C2sBuyShopItemReq& request, S2cBuyShopItemRsp& re
     }
     Pay(player, *row, request, reply);
     purchase.time = Now();
-    player.Give(Contents(player, *row, request.count, MONEYTYPE_FREE == request.money_type));
+    player.Grant(Contents(player, *row, request.count, MONEYTYPE_FREE == request.money_type));
     Count(player, TaskEvent::SYSTEMTASKNEEDACTTYPE_SHOPBUYITEM, request.count);
 
     reply.id = request.id;
@@ -316,7 +316,7 @@ void Buy(Player& player, const C2sBuyShopItemReq& request, S2cBuyShopItemRsp& re
     reply.save_count = purchase.saved;
     reply.is_save_count = request.is_save_count;
     reply.shop_time = purchase.time;
-    TellDraws(player, *row);
+    SendDrawCount(player, *row);
 }
 
 }  // namespace

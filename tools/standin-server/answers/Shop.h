@@ -5,6 +5,6 @@
 namespace standin {
 
 /// Tells the client that offers with a daily, weekly or monthly limit are available again.
-void TellNewOffers(Player& player);
+void SendNewOffers(Player& player);
 
 }  // namespace standin

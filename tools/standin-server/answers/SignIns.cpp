@@ -18,8 +18,8 @@ using enum MobaResDBMeta::SevenDayRewardType;
 using Row = ResSystemSevenLandingBonusDescExport;
 
 SevenDayPlanData& PlanOf(Player& player, MobaResDBMeta::SevenDayRewardType type) {
-    return EntryOf(player.data.seven_day_plan, &SevenDayPlanData::plan_level,
-                   static_cast<int32_t>(type));
+    return FindOrAdd(player.data.seven_day_plan, &SevenDayPlanData::plan_level,
+                     static_cast<int32_t>(type));
 }
 
 /// Returns 1 on Mondays to 7 on Sundays.
@@ -27,10 +27,10 @@ int32_t DayOfWeek() {
     return Today() - 7 * WeekOf(Today()) + 4;
 }
 
-void TellPlans(Player& player) {
+void SendPlans(Player& player) {
     S2cSyncSevenDayPlanData notice;
     notice.seven_day_plan = player.data.seven_day_plan;
-    player.Tell(notice);
+    player.Send(notice);
 }
 
 bool IsSigned(const SevenDayPlanData& plan, int32_t day) {
@@ -40,12 +40,12 @@ bool IsSigned(const SevenDayPlanData& plan, int32_t day) {
 void PayForMissedDay(Player& player, const Row& row) {
     for (const auto* item : player.server.tables.GetGameDataList<ResSystemItemDescExport>())
         if (item->iItemRelationID() == row.iResignResumeType())
-            return player.Take(item->iResID(), row.iResignResumeNum());
+            return player.Spend(item->iResID(), row.iResignResumeNum());
     throw Refusal("ErrNotOpen");
 }
 
-void Sign(Player& player, const C2sFetchSevenDayPlanAward& request,
-          S2cFetchSevenDayPlanAwardRsp& reply) {
+void SignIn(Player& player, const C2sFetchSevenDayPlanAward& request,
+            S2cFetchSevenDayPlanAwardRsp& reply) {
     const int32_t day = request.plan_index, today = DayOfWeek();
     const Row* row = player.server.tables.GetGameData<Row>(day);
     if (!row || day > today) throw Refusal("ErrNotOpen");
@@ -54,16 +54,16 @@ void Sign(Player& player, const C2sFetchSevenDayPlanAward& request,
         throw Refusal("ErrNotOpen");  // the day has just changed
     if (isMissed) PayForMissedDay(player, *row);
 
-    Things things;
+    ItemStacks items;
     for (SevenDayPlanData& plan : player.data.seven_day_plan) {
         const bool isOpen = plan.is_buy || SEVENDAYREWARDTYPE_FREE == plan.plan_level;
         const ItemRewardExport* reward = row->GetReward(plan.plan_level - 1);
         if (!isOpen || !reward || IsSigned(plan, day)) continue;
         plan.plan_index.push_back(day);
-        things.push_back({reward->iItemID(), reward->iItemNum()});
+        items.push_back({reward->iItemID(), reward->iItemNum()});
     }
-    if (things.empty()) throw Refusal("ErrNotOpen");
-    player.Give(things);
+    if (items.empty()) throw Refusal("ErrNotOpen");
+    player.Grant(items);
     reply.plan_index = day;
 }
 
@@ -75,16 +75,16 @@ bool HasSecondRow(Player& player) {
 
 void OpenSecondRow(Player& player) {
     PlanOf(player, SEVENDAYREWARDTYPE_NOBLE).is_buy = true;
-    TellPlans(player);
+    SendPlans(player);
 }
 
 void BeginWeekOfSignIns(Player& player) {
     for (SevenDayPlanData& plan : player.data.seven_day_plan) plan.plan_index.clear();
-    TellPlans(player);
+    SendPlans(player);
 }
 
 std::span<const Answer> SignInAnswers() {
-    static const Answer answers[] = {&Sign};
+    static const Answer answers[] = {&SignIn};
     return answers;
 }
 

@@ -19,18 +19,20 @@ const Row* RowOf(const Player& player, int32_t group, int32_t level) {
     return nullptr;
 }
 
-void Raise(Player& player, const C2sZelvoSkillUpReq& request, S2cSkillUpResp& reply) {
+void Upgrade(Player& player, const C2sZelvoSkillUpReq& request, S2cSkillUpResp& reply) {
     using MobaResDBMeta::SkillUnLockConditionType;
     const int32_t group = request.level_group_id;
-    int32_t& level = EntryOf(player.data.skills_up_info, &SkillUpInfo::skill_group_id, group).level;
+    int32_t& level =
+        FindOrAdd(player.data.skills_up_info, &SkillUpInfo::skill_group_id, group).level;
     if (!level) level = 1;
     const Row* row = RowOf(player, group, level);
     if (!row) throw Refusal("ErrNotOpen");
-    const bool isWalls = SkillUnLockConditionType::WALLLEVEL_UNLOCK == row->chUnLockConditionType();
-    if ((isWalls ? player.data.wall_level : player.data.level) < row->iUnLockConditionParam())
+    const bool isWallSkill =
+        SkillUnLockConditionType::WALLLEVEL_UNLOCK == row->chUnLockConditionType();
+    if ((isWallSkill ? player.data.wall_level : player.data.level) < row->iUnLockConditionParam())
         throw Refusal("ErrLevelTooLow");
     if (!RowOf(player, group, level + 1)) throw Refusal("ErrHighestLevel");
-    player.Take(PricesOf(*row));
+    player.Spend(PricesOf(*row));
     reply.skill_group_id = group;
     reply.level = ++level;
     Count(player, TaskEvent::SYSTEMTASKNEEDACTTYPE_SKILLUP);
@@ -39,7 +41,7 @@ void Raise(Player& player, const C2sZelvoSkillUpReq& request, S2cSkillUpResp& re
 }  // namespace
 
 std::span<const Answer> SkillAnswers() {
-    static const Answer answers[] = {&Raise};
+    static const Answer answers[] = {&Upgrade};
     return answers;
 }
 

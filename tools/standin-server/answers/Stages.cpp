@@ -30,36 +30,36 @@ using Parameter = MobaResDBMeta::GlobalParameterType;
 using StageRow = ResLevelDataDescExport;
 
 all_level_info& StagesOf(Player& player, int32_t type) {
-    return EntryOf(player.data.game_level, &all_level_info::stage_type, type);
+    return FindOrAdd(player.data.game_level, &all_level_info::stage_type, type);
 }
 
-int32_t FurthestWon(const proto::PlayerData& player) {
-    int32_t furthest = 0;
+int32_t HighestWonStage(const proto::PlayerData& player) {
+    int32_t highest = 0;
     for (const all_level_info& stages : player.game_level)
         for (const level_info& stage : stages.level_info)
             if (stages.stage_type == kMain && stage.starts_num > 0)
-                furthest = std::max(furthest, stage.cur_level_id);
-    return furthest;
+                highest = std::max(highest, stage.cur_level_id);
+    return highest;
 }
 
 namespace {
 
 int32_t& SweepsOf(Player& player, int32_t type) {
-    return EntryOf(player.data.quick_pass_times, &QuickPassTime::stage_type, type).times;
+    return FindOrAdd(player.data.quick_pass_times, &QuickPassTime::stage_type, type).times;
 }
 
 /// Sends how often stages were swept today.
-void TellSweeps(Player& player) {
+void SendSweeps(Player& player) {
     S2cSyncQuickPassTimes notice;
     notice.quick_pass_times = player.data.quick_pass_times;
     notice.ad_quick_pass_times = player.data.ad_quick_pass_times;
-    player.Tell(notice);
+    player.Send(notice);
 }
 
-void TellDoubled(Player& player) {
+void SendDoubleCount(Player& player) {
     S2cSyncDoubleAwardTimes notice;
     notice.double_award_times = StagesOf(player, kMain).double_award_times;
-    player.Tell(notice);
+    player.Send(notice);
 }
 
 }  // namespace
@@ -68,9 +68,9 @@ void BeginDayOfStages(Player& player) {
     // The client keeps old counts unless it is sent new ones, so none may be missing.
     for (const int32_t type : {kMain, kAbyss}) SweepsOf(player, type) = 0;
     player.data.ad_quick_pass_times = 0;
-    TellSweeps(player);
+    SendSweeps(player);
     StagesOf(player, kMain).double_award_times = 0;
-    TellDoubled(player);
+    SendDoubleCount(player);
 }
 
 /// In the order in which the client shows them. Battles begin with the first.
@@ -81,26 +81,26 @@ std::vector<int32_t> SkillsOf(const Player& player) {
         const auto& levels = player.data.skills_up_info;
         const auto level =
             std::ranges::find(levels, row->iSkillGroupID(), &SkillUpInfo::skill_group_id);
-        const int32_t has = level == levels.end() ? 1 : level->level;
-        if (row->iSkillType() == SystemSkillType::PLAYER_SKILL && row->iSkillLevel() == has &&
-            row->iUnLockConditionParam() <= player.data.level)
+        const int32_t currentLevel = level == levels.end() ? 1 : level->level;
+        if (row->iSkillType() == SystemSkillType::PLAYER_SKILL &&
+            row->iSkillLevel() == currentLevel && row->iUnLockConditionParam() <= player.data.level)
             skills.emplace(row->iSortID(), row->iSkillID());
     }
     std::vector<int32_t> ids;
-    for (const auto& [place, id] : skills) ids.push_back(id);
+    for (const auto& [sortID, id] : skills) ids.push_back(id);
     return ids;
 }
 
-void Arm(const Player& player, S2cZelvoStartGameRsp& reply) {
+void FillEquipment(const Player& player, S2cZelvoStartGameRsp& reply) {
     const int32_t set = player.data.cur_equip_index;
     for (const EquipInfo& piece : player.data.equip) reply.equips_id.push_back(piece.equip_id);
     for (const ItemData& gem : player.data.gem_bag)
         if (std::ranges::count(gem.page_info, set, &GemPageInfo::page_index))
             reply.gem_attr_list.push_back(gem.gemstone_attrib_id);
-    for (const Halidom_info& worn : player.data.cur_halidom_id) {
+    for (const Halidom_info& equipped : player.data.cur_halidom_id) {
         const auto* relic =
-            player.server.tables.GetGameData<ResHalidomUpgradeDescExport>(worn.halidom_id);
-        if (!relic || worn.page_index != set) continue;
+            player.server.tables.GetGameData<ResHalidomUpgradeDescExport>(equipped.halidom_id);
+        if (!relic || equipped.page_index != set) continue;
         for (int i = 0; const auto* effect = relic->GetEffectIDs(i); ++i)
             if (effect->iEffectId()) reply.cur_halidom_effectIDs.push_back(effect->iEffectId());
     }
@@ -109,7 +109,8 @@ void Arm(const Player& player, S2cZelvoStartGameRsp& reply) {
 namespace {
 
 level_info& Stage(Player& player, int32_t id) {
-    level_info& stage = EntryOf(StagesOf(player, kMain).level_info, &level_info::cur_level_id, id);
+    level_info& stage =
+        FindOrAdd(StagesOf(player, kMain).level_info, &level_info::cur_level_id, id);
     stage.reward_request_index_flag.resize(3);
     return stage;
 }
@@ -122,33 +123,33 @@ const StageRow& RowOf(const Player& player, int32_t id) {
 
 /// Adds all awards of a row, without unused places.
 template <class Row, class Award>
-void Add(const Row& row, const Award* (Row::*awardAt)(int) const, Things& things) {
+void Add(const Row& row, const Award* (Row::*awardAt)(int) const, ItemStacks& items) {
     for (int i = 0; const Award* award = (row.*awardAt)(i); ++i)
         if (award->iAwardID() > 0 && award->iAwardNum() > 0)
-            things.push_back({award->iAwardID(), award->iAwardNum()});
+            items.push_back({award->iAwardID(), award->iAwardNum()});
 }
 
 /// Returns the rewards of a win.
-Things GainsOf(const Player& player, int32_t type, int32_t level) {
-    Things gains;
+ItemStacks RewardsFor(const Player& player, int32_t type, int32_t level) {
+    ItemStacks rewards;
     if (type == kMain) {
-        Add(RowOf(player, level), &StageRow::GetSurelyLevelRewards, gains);
-        Add(RowOf(player, level), &StageRow::GetWaveRewardItems, gains);
+        Add(RowOf(player, level), &StageRow::GetSurelyLevelRewards, rewards);
+        Add(RowOf(player, level), &StageRow::GetWaveRewardItems, rewards);
     } else if (const auto* floor = player.server.tables.GetGameData<ResAbyssDescExport>(level)) {
-        Add(*floor, &ResAbyssDescExport::GetReward, gains);
+        Add(*floor, &ResAbyssDescExport::GetReward, rewards);
     }
-    return gains;
+    return rewards;
 }
 
 /// Takes oil for a stage, or one of the day's tries for a floor of the abyss.
 void Pay(Player& player, int32_t type, int32_t level, int32_t times = 1) {
     if (type == kMain)
-        return player.Take(Ids::Items::Oil, RowOf(player, level).iVigourConsume() * times);
+        return player.Spend(Ids::Items::Oil, RowOf(player, level).iVigourConsume() * times);
     int32_t& used = SweepsOf(player, kAbyss);
     if (used + times > ParameterOf(player, Parameter::GLOBALPARAMETERE_ABYSSMOPUPCNT))
         throw Refusal("ErrNoTriesLeft");
     used += times;
-    TellSweeps(player);
+    SendSweeps(player);
 }
 
 void CheckOpen(Player& player, int32_t type, int32_t level) {
@@ -160,11 +161,12 @@ void CheckOpen(Player& player, int32_t type, int32_t level) {
 
 void StartGame(Player& player, const C2sZelvoStartGameReq& request, S2cZelvoStartGameRsp& reply) {
     CheckOpen(player, request.stage_type, request.level_id);
-    const bool isNew = player.notes.started.emplace(request.stage_type, request.level_id).second;
+    const bool isNew =
+        player.notes.startedStages.emplace(request.stage_type, request.level_id).second;
     // After a reconnect, a stage that was begun but not ended is not paid for again: clients report
     // the end of a stage before they begin another, so the player never got into it.
-    const bool isAgain = std::exchange(player.isBack, false) && !isNew;
-    if (!isAgain) Pay(player, request.stage_type, request.level_id);
+    const bool isRetry = std::exchange(player.isReconnected, false) && !isNew;
+    if (!isRetry) Pay(player, request.stage_type, request.level_id);
 
     reply.cur_level_id = request.level_id;
     reply.stage_type = request.stage_type;
@@ -176,7 +178,7 @@ void StartGame(Player& player, const C2sZelvoStartGameReq& request, S2cZelvoStar
     info.hero_id = Ids::Units::Keeper;
     info.choose_skill_list = SkillsOf(player);
     info.default_skill_id = info.choose_skill_list.empty() ? 0 : info.choose_skill_list.front();
-    Arm(player, reply);
+    FillEquipment(player, reply);
     player.isFighting = player.notes.isInStage = true;
 }
 
@@ -185,25 +187,25 @@ int32_t StarsFor(const playerGameData& wall) {
     return 1 + (health * 2 >= wall.max_hp) + (health >= wall.max_hp);
 }
 
-void NotePass(Player& player, const C2sZelvoGameOverReq& report) {
+void RecordWin(Player& player, const C2sZelvoGameOverReq& report) {
     const auto now = static_cast<int32_t>(engine::Clock::UnixTime());
-    const auto [pass, isFirst] =
-        player.notes.passes.try_emplace(report.cur_level_id, Notes::Pass{now, report.stage_time});
-    if (!isFirst) pass->second.seconds = std::min(pass->second.seconds, report.stage_time);
+    const auto [win, isFirst] = player.notes.stageWins.try_emplace(
+        report.cur_level_id, Notes::StageWin{now, report.stage_time});
+    if (!isFirst) win->second.seconds = std::min(win->second.seconds, report.stage_time);
 }
 
 void Advance(Player& player, const C2sZelvoGameOverReq& report) {
     all_level_info& stages = StagesOf(player, report.stage_type);
     const int32_t next = report.cur_level_id + 1;
-    const bool isFurther = next > stages.unlock_max_level_id;
+    const bool isNextLocked = next > stages.unlock_max_level_id;
     if (report.stage_type == kMain) {
         level_info& stage = Stage(player, report.cur_level_id);
         stage.starts_num = std::max(stage.starts_num, StarsFor(*report.player_data));
-        NotePass(player, report);
-        if (!isFurther || !player.server.tables.GetGameData<StageRow>(next)) return;
+        RecordWin(player, report);
+        if (!isNextLocked || !player.server.tables.GetGameData<StageRow>(next)) return;
         Stage(player, next).locked = false;
         StagesOf(player, kMain).unlock_max_level_id = next;
-    } else if (isFurther && player.server.tables.GetGameData<ResAbyssDescExport>(next)) {
+    } else if (isNextLocked && player.server.tables.GetGameData<ResAbyssDescExport>(next)) {
         // The abyss earns from the first cleared floor on.
         if (next == 2)
             player.data.abyss_hangup_time = static_cast<int32_t>(engine::Clock::UnixTime());
@@ -216,89 +218,90 @@ void Advance(Player& player, const C2sZelvoGameOverReq& report) {
 void EndGame(Player& player, const C2sZelvoGameOverReq& report, S2cZelvoGameOverResp& reply) {
     player.notes.isInStage = false;
     // Players who have left a battle that they watched are not called back into it.
-    player.isFighting = player.server.together.HasCome(player.data.uuid);
+    player.isFighting = player.server.together.HasJoined(player.data.uuid);
     player.idleSince = engine::Clock::RealTime();
     CheckOpen(player, report.stage_type, report.cur_level_id);
     Notes& notes = player.notes;
-    const Notes::Ending ending{report.stage_type, report.cur_level_id, report.win,
-                               report.stage_time, report.kill_count,   report.player_data->cur_hp};
-    if (notes.started.erase({report.stage_type, report.cur_level_id})) {
+    const Notes::StageResult result{report.stage_type, report.cur_level_id,
+                                    report.win,        report.stage_time,
+                                    report.kill_count, report.player_data->cur_hp};
+    if (notes.startedStages.erase({report.stage_type, report.cur_level_id})) {
         if (report.stage_type == kMain) {  // lost ones too: the monsters were met
-            int32_t& furthest = player.data.handbook.Mutable().max_stage_id;
-            furthest = std::max(furthest, report.cur_level_id);
+            int32_t& highest = player.data.handbook.Mutable().max_stage_id;
+            highest = std::max(highest, report.cur_level_id);
         }
-        constexpr int32_t kMostMonsters = 100'000;  // more than a stage has
+        constexpr int32_t kMaxMonsters = 100'000;  // more than a stage has
         Count(player, TaskEvent::SYSTEMTASKNEEDACTTYPE_TOTLEKILLMONSTER,
-              std::min(report.kill_count, kMostMonsters));
-        notes.last = {ending, false, {}};
+              std::min(report.kill_count, kMaxMonsters));
+        notes.last = {result, false, {}};
         if (report.win) {
             Advance(player, report);
             if (report.stage_type == kMain) {
                 Count(player, TaskEvent::SYSTEMTASKNEEDACTTYPE_MAINLEVELPASS, 1,
                       report.cur_level_id);
-                TellProgress(player);
+                SendProgress(player);
             }
-            notes.last.gains = GainsOf(player, report.stage_type, report.cur_level_id);
-            player.GiveOrSendLetter(notes.last.gains, true);  // the result window shows them
+            notes.last.rewards = RewardsFor(player, report.stage_type, report.cur_level_id);
+            player.GrantOrSendLetter(notes.last.rewards, true);  // the result window shows them
         }
     }
-    const bool isKnown = notes.last.ending == ending;
-    reply.check_success = isKnown;
-    reply.win = isKnown && report.win;
+    const bool isLastResult = notes.last.result == result;
+    reply.check_success = isLastResult;
+    reply.win = isLastResult && report.win;
     reply.stage_type = report.stage_type;
     reply.unlock_max_level_id = StagesOf(player, report.stage_type).unlock_max_level_id;
     level_info& stage = reply.cur_level.Mutable();
     if (report.stage_type == kMain) stage = Stage(player, report.cur_level_id);
     stage.cur_level_id = report.cur_level_id;
-    if (!isKnown) return;
-    for (const Thing& gain : notes.last.gains) {
+    if (!isLastResult) return;
+    for (const ItemStack& reward : notes.last.rewards) {
         ItemData& item = reply.items.emplace_back();
-        item.tid = gain.item;
-        item.num = gain.count;
+        item.tid = reward.item;
+        item.num = reward.count;
     }
 }
 
 void DoubleAward(Player& player, const C2sDoubleStageAwardReq&, S2cDoubleStageAwardResp&) {
     auto& last = player.notes.last;
     int32_t& used = StagesOf(player, kMain).double_award_times;
-    const int32_t most = ParameterOf(player, Parameter::GLOBALPARAMETERE_SETTLE_DOUBLEAWARD_CNT);
-    if (!last.ending.isWon || last.isDoubled || used >= most) throw Refusal("ErrNoTriesLeft");
+    const int32_t maxTimes =
+        ParameterOf(player, Parameter::GLOBALPARAMETERE_SETTLE_DOUBLEAWARD_CNT);
+    if (!last.result.isWon || last.isDoubled || used >= maxTimes) throw Refusal("ErrNoTriesLeft");
     last.isDoubled = true;
     ++used;
-    player.GiveOrSendLetter(last.gains, true);
-    TellDoubled(player);
+    player.GrantOrSendLetter(last.rewards, true);
+    SendDoubleCount(player);
 }
 
 // --- sweeping ---
 
 /// The limit per day for main stages.
-int32_t MostSweeps(const Player& player, bool isForAnAdvertisement) {
+int32_t MaxSweeps(const Player& player, bool isForAd) {
     const bool isUnlimited =
-        HasRight(player.data, player.server.tables,
-                 MobaResDBMeta::MonthCardAuthorityType::AURHORITY_NOLIMITMOPUP);
-    return isUnlimited
-               ? std::numeric_limits<int32_t>::max()
-               : ParameterOf(player, Parameter::GLOBALPARAMETERE_MOPUPCNT, isForAnAdvertisement);
+        HasPrivilege(player.data, player.server.tables,
+                     MobaResDBMeta::MonthCardAuthorityType::AURHORITY_NOLIMITMOPUP);
+    return isUnlimited ? std::numeric_limits<int32_t>::max()
+                       : ParameterOf(player, Parameter::GLOBALPARAMETERE_MOPUPCNT, isForAd);
 }
 
 void Sweep(Player& player, const C2sStageQuickPassReq& request, S2cStageQuickPassResp&) {
-    constexpr int32_t kMost = 10;  // at once, as the window offers
+    constexpr int32_t kMaxTimes = 10;  // at once, as the window offers
     const bool isMain = request.stage_type == kMain;
     const int32_t times = request.is_ad ? 1 : request.times;
-    if (times < 1 || times > kMost) throw Refusal("ErrNotOpen");
+    if (times < 1 || times > kMaxTimes) throw Refusal("ErrNotOpen");
     const int32_t level =  // the highest one that was won
-        isMain ? FurthestWon(player.data) : StagesOf(player, kAbyss).unlock_max_level_id - 1;
+        isMain ? HighestWonStage(player.data) : StagesOf(player, kAbyss).unlock_max_level_id - 1;
     if (level < 1) throw Refusal("ErrNotOpen");
     if (isMain) {
         int32_t& used = request.is_ad ? player.data.ad_quick_pass_times : SweepsOf(player, kMain);
-        if (used + times > MostSweeps(player, request.is_ad)) throw Refusal("ErrNoTriesLeft");
+        if (used + times > MaxSweeps(player, request.is_ad)) throw Refusal("ErrNoTriesLeft");
         used += times;
-        TellSweeps(player);
+        SendSweeps(player);
     }
     Pay(player, request.stage_type, level, times);
-    Things gains = GainsOf(player, request.stage_type, level);
-    for (Thing& gain : gains) gain.count *= times;
-    player.Give(gains);
+    ItemStacks rewards = RewardsFor(player, request.stage_type, level);
+    for (ItemStack& reward : rewards) reward.count *= times;
+    player.Grant(rewards);
     if (isMain) Count(player, TaskEvent::SYSTEMTASKNEEDACTTYPE_MAINLEVELPASS, times, level);
 }
 
@@ -311,29 +314,29 @@ void OpenBoxes(Player& player, const C2sZelvoRequestLevelRewardReq& request,
                                 &StageRow::GetAward100HpPercentPassLevel};
     const StageRow& row = RowOf(player, request.reward_level_id);
     level_info& stage = Stage(player, request.reward_level_id);
-    Things things;
+    ItemStacks items;
     for (int32_t box = 0; box < stage.starts_num; ++box) {
         if (stage.reward_request_index_flag[static_cast<size_t>(box)]) continue;
         stage.reward_request_index_flag[static_cast<size_t>(box)] = true;
         reply.reward_index.push_back(box);
-        Add(row, kBoxes[box], things);
+        Add(row, kBoxes[box], items);
     }
     if (reply.reward_index.empty()) throw Refusal("ErrNotOpen");
     reply.reward_level_id = request.reward_level_id;
-    player.Give(things);
+    player.Grant(items);
     Count(player, TaskEvent::SYSTEMTASKNEEDACTTYPE_OPENLEVELBOX,
           static_cast<int32_t>(reply.reward_index.size()));
 }
 
 void CollectFromAbyss(Player& player, const C2sGetAbyssHangupAwardReq&,
                       S2cGetAbyssHangupAwardRsp& reply) {
-    Things things;
+    ItemStacks items;
     for (const AwardData& award : player.data.abyss_hangup_award)
-        things.push_back({award.award_id, award.award_num});
-    if (things.empty()) throw Refusal("ErrNotOpen");
-    player.Give(things);
+        items.push_back({award.award_id, award.award_num});
+    if (items.empty()) throw Refusal("ErrNotOpen");
+    player.Grant(items);
     player.data.abyss_hangup_award.clear();
-    player.Tell(S2cAbyssHangupAwardNotify());
+    player.Send(S2cAbyssHangupAwardNotify());
     reply.abyss_hangup_time = player.data.abyss_hangup_time =
         static_cast<int32_t>(engine::Clock::UnixTime());
 }

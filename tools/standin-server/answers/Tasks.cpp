@@ -18,39 +18,39 @@ void Commit(Player& player, const C2sCommitQuest& request, S2cCommitQuestRsp& re
     reply.tid = request.tid;
     const auto* row = player.server.tables.GetGameData<ResSystemTaskDescExport>(request.tid);
     if (!row) throw Refusal("ErrNotOpen");
-    Quest& task = EntryOf(player.data.quest.Mutable().accepted, &Quest::tid, request.tid);
+    Quest& task = FindOrAdd(player.data.quest.Mutable().accepted, &Quest::tid, request.tid);
     if (task.reward_num >= task.commit_num) throw Refusal("ErrNotOpen");
     ++task.reward_num;
-    player.Give(ThingsOf(row->m_Rewards));
+    player.Grant(RewardsOf(row->m_Rewards));
     S2cSyncQuestData notice;
     notice.tid = task.tid;
     notice.counter = task.counter;
     notice.commit_num = task.commit_num;
     notice.reward_num = task.reward_num;
-    player.TellAfterwards(notice);
+    player.SendAfterReply(notice);
 }
 
-/// Claims the rewards of all completed quests for which `isMeant` is true.
-template <class IsMeant>
-void Claim(Player& player, IsMeant isMeant) {
-    Things things;
+/// Claims the rewards of all completed quests for which `filter` is true.
+template <class Filter>
+void Claim(Player& player, Filter filter) {
+    ItemStacks items;
     for (Activity& activity : player.data.activitys)
         for (ActivityQuest& quest : activity.quests) {
-            if (ACTIVITYQUESTSTATE_FINISH != quest.quest_state || !isMeant(activity, quest))
+            if (ACTIVITYQUESTSTATE_FINISH != quest.quest_state || !filter(activity, quest))
                 continue;
             const auto* row =
                 player.server.tables.GetGameData<ResActivityQuestDescExport>(quest.quest_id);
             if (!row) continue;
-            std::ranges::copy(ThingsOf(row->m_Rewards), std::back_inserter(things));
+            std::ranges::copy(RewardsOf(row->m_Rewards), std::back_inserter(items));
             quest.quest_state = static_cast<int32_t>(ACTIVITYQUESTSTATE_REWARDED);
             S2cActivityQuestNotify notice;
             notice.activity_id = activity.activity_id;
             notice.quest_id = quest.quest_id;
             notice.quest_state = quest.quest_state;
-            player.TellAfterwards(notice);
+            player.SendAfterReply(notice);
         }
-    if (things.empty()) throw Refusal("ErrNotOpen");
-    player.Give(things);
+    if (items.empty()) throw Refusal("ErrNotOpen");
+    player.Grant(items);
 }
 
 void ClaimQuest(Player& player, const C2sTakeActivityQuestRewardReq& request,

@@ -23,11 +23,11 @@ using namespace proto::client;
 using namespace proto::server;
 using Field = ResZhuanpanAwardDescExport;
 
-constexpr int32_t kMany = 10;
+constexpr int32_t kMultiSpinCount = 10;
 
 ActivityWheel& RecordOf(Player& player, const Field& field) {
-    return EntryOf(player.data.active_wheel.Mutable().wheel_data, &ActivityWheel::item_id,
-                   field.iID());
+    return FindOrAdd(player.data.active_wheel.Mutable().wheel_data, &ActivityWheel::item_id,
+                     field.iID());
 }
 
 /// Null when all remaining prizes have odds of 0.
@@ -37,17 +37,17 @@ const Field* Draw(Player& player, const std::vector<const Field*>& fields) {
             RecordOf(player, *field).guaranteed_times + 1 >= field->iGuaranteeNum())
             return field;
     static std::mt19937 source{std::random_device()()};
-    int32_t all = 0;
-    for (const Field* field : fields) all += std::max(field->iWight(), 0);
-    if (all <= 0) return nullptr;
-    int32_t left = std::uniform_int_distribution<int32_t>(0, all - 1)(source);
+    int32_t total = 0;
+    for (const Field* field : fields) total += std::max(field->iWight(), 0);
+    if (total <= 0) return nullptr;
+    int32_t left = std::uniform_int_distribution<int32_t>(0, total - 1)(source);
     for (const Field* field : fields)
         if ((left -= std::max(field->iWight(), 0)) < 0) return field;
     return nullptr;
 }
 
-/// Spins once. Also counts towards the guaranteed prizes.
-const Field& TurnOnce(Player& player) {
+/// Also counts towards the guaranteed prizes.
+const Field& SpinOnce(Player& player) {
     std::vector<const Field*> fields;
     for (const Field* field : player.server.tables.GetGameDataList<Field>())
         if (field->iLiMitNum() < 1 || RecordOf(player, *field).award_times < field->iLiMitNum())
@@ -63,29 +63,30 @@ const Field& TurnOnce(Player& player) {
 }
 
 /// The client shows the prizes itself, after the wheel has stopped.
-void Turn(Player& player, const C2sStartActiveWheelReq& request, S2cStartActiveWheelRsp& reply) {
+void Spin(Player& player, const C2sStartActiveWheelReq& request, S2cStartActiveWheelRsp& reply) {
     using enum MobaResDBMeta::GlobalParameterType;
-    if (request.times != 1 && request.times != kMany) throw Refusal("ErrNotOpen");
-    player.Take(Ids::Items::SpinToken,
-                request.times * ParameterOf(player, GLOBALPARAMETERE_RESUMEZHUANPANCOIN_CNT));
-    Things prizes;
+    if (request.times != 1 && request.times != kMultiSpinCount) throw Refusal("ErrNotOpen");
+    player.Spend(Ids::Items::SpinToken,
+                 request.times * ParameterOf(player, GLOBALPARAMETERE_RESUMEZHUANPANCOIN_CNT));
+    ItemStacks prizes;
     for (int32_t i = 0; i < request.times; ++i) {
-        const Field& won = TurnOnce(player);
+        const Field& won = SpinOnce(player);
         reply.award_ids.push_back(won.iID());
         prizes.push_back({won.iRewardID(), won.iRewardNum()});
     }
-    player.Give(prizes, true);
+    player.Grant(prizes, true);
     ActivityWheelData& wheel = player.data.active_wheel.Mutable();
     wheel.wheel_times += request.times;
     reply.times = request.times;
     reply.active_wheel = wheel.wheel_data;
     Count(player, TaskEvent::SYSTEMTASKNEEDACTTYPE_ZHUANPANLOTTERY, request.times);
-    if (request.times == kMany) Count(player, TaskEvent::SYSTEMTASKNEEDACTTYPE_ZHUANPAN10LIAN);
+    if (request.times == kMultiSpinCount)
+        Count(player, TaskEvent::SYSTEMTASKNEEDACTTYPE_ZHUANPAN10LIAN);
 }
 
-S2cSyncActivityWheelGiftInfo& BoughtOf(Player& player, const ResZhuanpanGiftDescExport& gift) {
-    return EntryOf(player.data.active_wheel.Mutable().wheel_gift_data,
-                   &S2cSyncActivityWheelGiftInfo::tid, gift.iID());
+S2cSyncActivityWheelGiftInfo& PurchaseOf(Player& player, const ResZhuanpanGiftDescExport& gift) {
+    return FindOrAdd(player.data.active_wheel.Mutable().wheel_gift_data,
+                     &S2cSyncActivityWheelGiftInfo::tid, gift.iID());
 }
 
 const ResZhuanpanGiftDescExport* GiftOf(const Player& player, const ResRechargeDescExport& goods) {
@@ -96,22 +97,22 @@ const ResZhuanpanGiftDescExport* GiftOf(const Player& player, const ResRechargeD
 
 }  // namespace
 
-bool IsGiftLeft(Player& player, const ResRechargeDescExport& goods) {
+bool IsGiftAvailable(Player& player, const ResRechargeDescExport& goods) {
     const auto* gift = GiftOf(player, goods);
-    return gift && (gift->iLimitNum() < 1 || BoughtOf(player, *gift).count < gift->iLimitNum());
+    return gift && (gift->iLimitNum() < 1 || PurchaseOf(player, *gift).count < gift->iLimitNum());
 }
 
-void BringGift(Player& player, const ResRechargeDescExport& goods) {
+void DeliverGift(Player& player, const ResRechargeDescExport& goods) {
     const auto* gift = GiftOf(player, goods);
     if (!gift) return;
-    player.GiveOrSendLetter(ThingsOf(gift->m_Rewards));
-    S2cSyncActivityWheelGiftInfo& bought = BoughtOf(player, *gift);
+    player.GrantOrSendLetter(RewardsOf(gift->m_Rewards));
+    S2cSyncActivityWheelGiftInfo& bought = PurchaseOf(player, *gift);
     ++bought.count;
-    player.Tell(bought);
+    player.Send(bought);
 }
 
 std::span<const Answer> WheelAnswers() {
-    static const Answer answers[] = {&Turn};
+    static const Answer answers[] = {&Spin};
     return answers;
 }
 

@@ -15,7 +15,7 @@ namespace {
 constexpr int kAttributes = static_cast<int>(EN_ATTR_MAX);
 
 struct Range {
-    int least = INT32_MIN, most = INT32_MAX;
+    int min = INT32_MIN, max = INT32_MAX;
 };
 std::optional<std::array<Range, kAttributes>> ranges;
 
@@ -40,9 +40,9 @@ void ActorAttrBase::Clear() {
     m_LastModifVal = m_LastModifPrecent = 0;
 }
 
-int ActorAttrBase::Result(int id, const ST_ATTR& attr) const {
+int ActorAttrBase::ComputeValue(int id, const ST_ATTR& attr) const {
     const Range range = ranges ? (*ranges)[id] : Range{};
-    return std::max(std::min(AttrBase::Result(id, attr), range.most), range.least);
+    return std::max(std::min(AttrBase::ComputeValue(id, attr), range.max), range.min);
 }
 
 void ActorAttrBase::ModifiedAttrStart(int id) {
@@ -55,12 +55,12 @@ void ActorAttrBase::ModifiedAttrStart(int id) {
 }
 
 void ActorAttrBase::ModifiedAttrEnd(int id) {
-    const int most = GetAttr(EN_ATTR_MAX_HP);
+    const int max = GetAttr(EN_ATTR_MAX_HP);
     if (EN_ATTR_MAX_HP == id) {
-        const int kept = static_cast<int>(int64_t{most} * m_LastModifPrecent / 10000);
-        SetHealth(most > m_LastModifVal ? kept : std::min(most, std::max(0, kept)));
-    } else if (EN_ATTR_HP == id && GetAttr(EN_ATTR_HP) > most) {
-        SetHealth(most);
+        const int health = static_cast<int>(int64_t{max} * m_LastModifPrecent / 10000);
+        SetHealth(max > m_LastModifVal ? health : std::min(max, std::max(0, health)));
+    } else if (EN_ATTR_HP == id && GetAttr(EN_ATTR_HP) > max) {
+        SetHealth(max);
     }
 }
 
@@ -68,5 +68,5 @@ void ActorAttrBase::ModifiedAttrEnd(int id) {
 void ActorAttrBase::SetHealth(int health) {
     constexpr int kHealth = static_cast<int>(EN_ATTR_HP);
     Slot(kHealth).iBaseAdd = health;
-    ForgetResult(kHealth);
+    InvalidateCache(kHealth);
 }

@@ -23,7 +23,7 @@ class ActorAttrBase : public AttrBase {
     int GetAttr(ResAttrType type) { return GetAttr(static_cast<int>(type)); }
 
   protected:
-    int Result(int id, const ST_ATTR& attr) const override;
+    int ComputeValue(int id, const ST_ATTR& attr) const override;
     void ModifiedAttrStart(int id) override;
     void ModifiedAttrEnd(int id) override;
 

@@ -56,36 +56,36 @@ int BattleActorAttrMgr::GetBaseMoveSpeed() const {
     return GetBaseAttr(EN_ATTR_MOVE_SPEED);
 }
 
-MobaSkillAttr* BattleActorAttrMgr::Of(SkillDescType kind) const {
+MobaSkillAttr* BattleActorAttrMgr::FindSkillAttr(SkillDescType kind) const {
     const auto index = static_cast<size_t>(kind);
     return index > 0 && index < m_MobaSkillAttr.size() ? m_MobaSkillAttr[index].get() : nullptr;
 }
 
 void BattleActorAttrMgr::AttrOpeAdd(SkillDescType kind, ResSkillAttrType attr, int value,
                                     ATTRADDTYPE calcType) {
-    if (MobaSkillAttr* skills = Of(kind))
+    if (MobaSkillAttr* skills = FindSkillAttr(kind))
         skills->AttrOpeAdd(static_cast<int>(attr), value, calcType);
 }
 void BattleActorAttrMgr::AttrOpeMove(SkillDescType kind, ResSkillAttrType attr, int value,
                                      ATTRADDTYPE calcType) {
-    if (MobaSkillAttr* skills = Of(kind))
+    if (MobaSkillAttr* skills = FindSkillAttr(kind))
         skills->AttrOpeMove(static_cast<int>(attr), value, calcType);
 }
 void BattleActorAttrMgr::AttrOpeSet(SkillDescType kind, ResSkillAttrType attr, int value,
                                     ATTRADDTYPE calcType) {
-    if (MobaSkillAttr* skills = Of(kind))
+    if (MobaSkillAttr* skills = FindSkillAttr(kind))
         skills->AttrOpeSet(static_cast<int>(attr), value, calcType);
 }
 int BattleActorAttrMgr::GetAttr(SkillDescType kind, ResSkillAttrType attr) {
-    MobaSkillAttr* skills = Of(kind);
+    MobaSkillAttr* skills = FindSkillAttr(kind);
     return skills ? skills->GetAttr(static_cast<int>(attr)) : 0;
 }
 int BattleActorAttrMgr::GetAttr_UpAdd(SkillDescType kind, ResSkillAttrType attr) {
-    MobaSkillAttr* skills = Of(kind);
+    MobaSkillAttr* skills = FindSkillAttr(kind);
     return skills ? skills->GetAttr_UpAdd(static_cast<int>(attr)) : 0;
 }
 int BattleActorAttrMgr::GetAttr_UpMul(SkillDescType kind, ResSkillAttrType attr) {
-    MobaSkillAttr* skills = Of(kind);
+    MobaSkillAttr* skills = FindSkillAttr(kind);
     return skills ? skills->GetAttr_UpMul(static_cast<int>(attr)) : 0;
 }
 
@@ -115,8 +115,8 @@ const ElementAttr* Find(SkillElementType element) {
 
 int AttrAuxUtils::GetSkillAttr(BattleActor* owner, int skillGroupID, ResSkillAttrType type) {
     if (!owner) return 0;
-    const int ofSkill = owner->GetSkillAttr(skillGroupID, type);
-    return ofSkill + owner->GetSkillDescTypeAttr(owner->GetSkillDescType(skillGroupID), type);
+    const int skillValue = owner->GetSkillAttr(skillGroupID, type);
+    return skillValue + owner->GetSkillDescTypeAttr(owner->GetSkillDescType(skillGroupID), type);
 }
 
 SkillElementType AttrAuxUtils::GetSkillElementType(BattleActor* owner, int skillGroupID) {

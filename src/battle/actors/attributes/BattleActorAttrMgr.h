@@ -61,7 +61,7 @@ class BattleActorAttrMgr {
     int GetAttr_UpMul(SkillDescType kind, ResSkillAttrType attr);
 
   private:
-    MobaSkillAttr* Of(SkillDescType kind) const;
+    MobaSkillAttr* FindSkillAttr(SkillDescType kind) const;
 
     MobaActorAttr m_MobaActorAttr;
     std::vector<std::unique_ptr<MobaSkillAttr>> m_MobaSkillAttr;  // by SkillDescType

@@ -18,16 +18,16 @@ using enum ATTRADDTYPE;
 
 namespace {
 
-int Share(int value, int share) {
-    return static_cast<int>(int64_t{value} * share / 10000);
+int Scale(int value, int ratio) {
+    return static_cast<int>(int64_t{value} * ratio / 10000);
 }
 
 /// Keep the single precision and the order of the operands: both affect the last digit.
-int Grown(int value, int share) {
-    return ToInt(static_cast<float>(value) * static_cast<float>(share) / 10000);
+int Bonus(int value, int ratio) {
+    return ToInt(static_cast<float>(value) * static_cast<float>(ratio) / 10000);
 }
-int GrownByFactor(int value, int share) {
-    return ToInt(static_cast<float>(share) / 10000 * static_cast<float>(value));
+int BonusByFactor(int value, int ratio) {
+    return ToInt(static_cast<float>(ratio) / 10000 * static_cast<float>(value));
 }
 
 struct MonsterAttr {
@@ -88,7 +88,7 @@ MobaActorAttr::MobaActorAttr(BattleActor* owner) : m_Owner(owner) {}
 
 void MobaActorAttr::OnInit() {
     OnInitAttrRange(*GameCoreDataMgr::Instance());
-    TellRadius();
+    UpdateRadius();
     OnLoadAttrFromDb();
     if (!m_Owner->IsHero()) OnHandleSkinAttr();
     OnInitPlayerLevelBaseAttrAdd();
@@ -114,10 +114,10 @@ void MobaActorAttr::LoadHero() {
     for (int i = 0; i < row->GetAttribute_Length(); ++i) {
         const auto type = static_cast<ResAttrType>(row->GetAttribute(i)->iAttributeType());
         int value = row->GetAttribute(i)->iAttributeParam();
-        if (type == EN_ATTR_MAX_HP) value += Grown(value, team.iHpExtAdd);
-        if (type == EN_ATTR_ATK) value += Grown(value, team.iAtkExtAdd);
-        if (type == EN_ATTR_ARMOR) value += GrownByFactor(value, team.iArmorAdd);
-        if (type == EN_ATTR_SKILL_RANGE) value += GrownByFactor(value, team.iSkillRangeAdd);
+        if (type == EN_ATTR_MAX_HP) value += Bonus(value, team.iHpExtAdd);
+        if (type == EN_ATTR_ATK) value += Bonus(value, team.iAtkExtAdd);
+        if (type == EN_ATTR_ARMOR) value += BonusByFactor(value, team.iArmorAdd);
+        if (type == EN_ATTR_SKILL_RANGE) value += BonusByFactor(value, team.iSkillRangeAdd);
         SetBase(type, value);
     }
 }
@@ -128,9 +128,9 @@ void MobaActorAttr::LoadMonster() {
     const TeamCreateDataParam& team = *m_Owner->GetBattleTeam()->GetCreateDataParam();
     for (const MonsterAttr& attr : kMonsterAttrs) {
         const int value = attr.value ? (row->*attr.value)() : 0;
-        const int share =
+        const int ratio =
             (attr.team ? team.*attr.team : 0) + (attr.monsters ? team.*attr.monsters : 0);
-        SetBase(attr.type, value + Grown(value, share));
+        SetBase(attr.type, value + Bonus(value, ratio));
     }
 }
 
@@ -165,7 +165,7 @@ void MobaActorAttr::FillHpMpMax() {
     SetBase(EN_ATTR_HP, GetHPMax());
 }
 void MobaActorAttr::FillHpPrecent(int precent) {
-    SetBase(EN_ATTR_HP, Share(GetHPMax(), precent));
+    SetBase(EN_ATTR_HP, Scale(GetHPMax(), precent));
 }
 
 int MobaActorAttr::GetEvasionRate() {
@@ -175,16 +175,16 @@ int MobaActorAttr::GetEvasionRate() {
 
 void MobaActorAttr::Clear() {
     ActorAttrBase::Clear();
-    TellRadius();
+    UpdateRadius();
 }
 
-void MobaActorAttr::TellRadius() {
+void MobaActorAttr::UpdateRadius() {
     constexpr int kRadius = static_cast<int>(EN_ATTR_COLLIDERRADIUS);
-    m_Owner->SetRadius(Result(kRadius, Slot(kRadius)));
+    m_Owner->SetRadius(ComputeValue(kRadius, Slot(kRadius)));
 }
 
 void MobaActorAttr::ModifiedAttrEnd(int id) {
     ActorAttrBase::ModifiedAttrEnd(id);
-    if (EN_ATTR_COLLIDERRADIUS == id) TellRadius();
+    if (EN_ATTR_COLLIDERRADIUS == id) UpdateRadius();
     m_Owner->OnAttrChange(static_cast<ResAttrType>(id), ResDataSet::RESDATASET_SET);
 }

@@ -26,7 +26,7 @@ class MobaActorAttr : public ActorAttrBase {
 
   private:
     /// The unit caches the collider radius.
-    void TellRadius();
+    void UpdateRadius();
     void OnLoadAttrFromDb();
     void LoadHero();
     void LoadMonster();

@@ -74,20 +74,20 @@ void BattleActorGate::BuildingRelaseObstacle() {
 
 /// Uses two boxes side by side for a gate that exceeds the maximum width.
 void BattleActorGate::HoldNavMesh() {
-    constexpr int kMaxObstacle = 400000;
+    constexpr int kMaxObstacleWidth = 400000;
     if (GetCrowdSize() <= 0) return;
     if (m_ObstacleRef >= 0) return LogUtils::LogError("BuildingHoldObstacle error! repeat!");
     if (!m_GateRunConfig) return;
     const int width = m_GateRunConfig->m_GateWidth;
-    if (width <= kMaxObstacle) {
+    if (width <= kMaxObstacleWidth) {
         m_ObstacleRef = AddBox(GetPosition(), width);
         return;
     }
-    MOBA::QuaternionD4 turn;
-    turn.FromAngleAxis(900000, LogicVector3::up);
-    const LogicVector3 aside = turn * GetFaceDir() * (width / 40000);
-    m_ObstacleRef = AddBox(GetPosition() + aside, width / 2);
-    m_ObstacleRef2 = AddBox(GetPosition() - aside, width / 2);
+    MOBA::QuaternionD4 rotation;
+    rotation.FromAngleAxis(900000, LogicVector3::up);
+    const LogicVector3 offset = rotation * GetFaceDir() * (width / 40000);
+    m_ObstacleRef = AddBox(GetPosition() + offset, width / 2);
+    m_ObstacleRef2 = AddBox(GetPosition() - offset, width / 2);
 }
 
 int BattleActorGate::AddBox(const LogicVector3& center, int width) const {

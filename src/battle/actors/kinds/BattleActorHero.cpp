@@ -157,18 +157,18 @@ void BattleActorHero::OnActorRevival(BattleActorRevivalType revivalType, int reH
 
 void BattleActorHero::ReturnToSpawn() {
     m_SpawnTransform.faceToD4.y = 0;
-    LogicVector3 place = m_SpawnTransform.position, dir = m_SpawnTransform.faceToD4;
-    BattleUtils::GetTeamValidSpawnTransfom(m_Battle, GetTeamType(), place, dir);
-    SetPosition(place, BattleActorPosChangeReason::SPAWN);
+    LogicVector3 pos = m_SpawnTransform.position, dir = m_SpawnTransform.faceToD4;
+    BattleUtils::GetTeamValidSpawnTransfom(m_Battle, GetTeamType(), pos, dir);
+    SetPosition(pos, BattleActorPosChangeReason::SPAWN);
     SetFaceDir(dir, BattleActorFaceChangeReason::SPAWN);
 }
 
 void BattleActorHero::OnTransfer(const LogicVector3& /*transferBeforePos*/,
                                  const LogicVector3& transferPos, const LogicVector3& direction,
                                  bool bTp, BattleActor* tpCaster) {
-    const LogicVector3 before = GetPosition();
+    const LogicVector3 oldPos = GetPosition();
     if (KindRules::Teleport(*this, transferPos, direction))
-        KindRules::ShowTeleport(*this, before, bTp, tpCaster);
+        KindRules::ShowTeleport(*this, oldPos, bTp, tpCaster);
 }
 
 void BattleActorHero::OnSpawn(const LogicVector3& transferPos, const LogicVector3& direction) {
@@ -218,9 +218,9 @@ void BattleActorHero::CallForHelp(BattleActor* attacker) {
             for (BattleActor* helper : team->GetMember(kind))
                 if (helper->IsALive()) m_AroundActorList.Add(helper);
     for (BattleActor* helper : m_AroundActorList) {
-        const MobaSkill* blow = helper->GetActorSkillMgr()->GetNormalSkillByIndex(0);
-        if (!blow) continue;
-        const int64_t reach = blow->GetAttackDistance(nullptr);
+        const MobaSkill* normalSkill = helper->GetActorSkillMgr()->GetNormalSkillByIndex(0);
+        if (!normalSkill) continue;
+        const int64_t reach = normalSkill->GetAttackDistance(nullptr);
         if (reach * reach <
             BattleUtils::GetPositionDistanceSq(GetPosition(), helper->GetPosition()))
             continue;

@@ -26,9 +26,9 @@ void BattleActorRecoverPoint::Init(BattleTeam* team, const ResActorCommonData& c
                                    int iObjectID, int level, const LogicVector3& pos,
                                    const LogicVector3& dir, BattleActor* callerActor) {
     BattleActor::Init(team, commonData, iObjectID, level, pos, dir, callerActor);
-    constexpr int kPoint = 38;
+    constexpr int kRecoverPointSetting = 38;
     const auto setting = [](int id) { return BattleRowOf<ResBattleSettingDescExport>(id); };
-    if (const auto* row = setting(kPoint)) {
+    if (const auto* row = setting(kRecoverPointSetting)) {
         m_Distance = row->GetParam(0);
         m_SkillID = row->GetParam(1);
         m_ItemID = row->GetParam(2);
@@ -39,10 +39,10 @@ void BattleActorRecoverPoint::Init(BattleTeam* team, const ResActorCommonData& c
     const int times =
         m_Battle->GetBattleSceneType() == BattleSceneType::BATTLESCENETYPE_COMMON2V2 ? 49 : 47;
     m_RecoverCdConfigs = {};
-    const auto *starts = setting(times), *cooldowns = setting(times + 1);
-    if (!starts || !cooldowns) return;
+    const auto *startTimes = setting(times), *cooldowns = setting(times + 1);
+    if (!startTimes || !cooldowns) return;
     for (int i = 0; i < std::ssize(m_RecoverCdConfigs); ++i)
-        m_RecoverCdConfigs[i] = {false, starts->GetParam(i), cooldowns->GetParam(i)};
+        m_RecoverCdConfigs[i] = {false, startTimes->GetParam(i), cooldowns->GetParam(i)};
 }
 
 void BattleActorRecoverPoint::OnFixedUpdate(int elaspedTime) {
@@ -71,9 +71,9 @@ void BattleActorRecoverPoint::Heal() {
             (kind != BattleActorType::DOGFACE && kind != BattleActorType::HERO) ||
             BattleUtils::GetBattleActorDistance(this, actor) > m_Distance)
             continue;
-        SkillTriggerParam aim;
-        aim.skillCastPos = GetPosition();
-        aim.targetActor = this;
-        return skill->CastSkill(aim, SkillInputCastType::AUTO);
+        SkillTriggerParam param;
+        param.skillCastPos = GetPosition();
+        param.targetActor = this;
+        return skill->CastSkill(param, SkillInputCastType::AUTO);
     }
 }

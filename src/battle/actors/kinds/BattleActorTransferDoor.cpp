@@ -89,30 +89,30 @@ bool BattleActorTransferDoor::IsWaiting(const BattleActor* actor) const {
 }
 
 void BattleActorTransferDoor::UpdateTransfer(int now) {
-    bool isTime = false;
+    bool isTransferDue = false;
     for (const auto& waiting : m_EnterReginActorList)
-        isTime |=
+        isTransferDue |=
             waiting.IsALive() && now - waiting.ins->GetActorBlackboard()->GetEnterTransferTime() >=
                                      m_MapAreaTransferConfig->iCheckTime;
-    for (int i = 0; isTime && i < m_EnterReginActorList.Count();) {
+    for (int i = 0; isTransferDue && i < m_EnterReginActorList.Count();) {
         const InstHandle<BattleActor> waiting = m_EnterReginActorList[i];
         if (!waiting.IsALive() || !waiting.ins->IsEnterTransferDoor()) {
             ++i;
             continue;
         }
-        Carry(*waiting.ins);
+        TransferActor(*waiting.ins);
         m_EnterReginActorList.RemoveAt(i);
     }
 }
 
 /// Units that were sent to a door itself stay where it puts them. All others go on to their
 /// destination.
-void BattleActorTransferDoor::Carry(BattleActor& actor) {
+void BattleActorTransferDoor::TransferActor(BattleActor& actor) {
     const auto& out = m_MapAreaTransferConfig->stTransferOutPos;
     AsFullActor(&actor)->OnTransfer(actor.GetPosition(), {out.X, out.Y, out.Z}, actor.GetFaceDir(),
                                     false, nullptr);
     const CmdRuntime* order = actor.GetExeCmdRuntime();
-    const bool isToMove = !order || order->GetCmdRuntimeType() == CmdRuntimeType::MOVE;
+    const bool isMoveOrder = !order || order->GetCmdRuntimeType() == CmdRuntimeType::MOVE;
     CmdMoveForwardParam& move = actor.GetAISystem()->GetAINodeInputParam()->moveForwardParam;
     CmdAFloorParam& attackMove = actor.GetAISystem()->GetAINodeInputParam()->afloorParam;
     move.bTrigger = attackMove.bTrigger = false;
@@ -123,17 +123,17 @@ void BattleActorTransferDoor::Carry(BattleActor& actor) {
     path.Clear();
     path.pathState = ActorCaculatePathState::PATHSTATE_WAIT;
 
-    const auto isDoor = [this](const LogicVector3& place) {
+    const auto isDoor = [this](const LogicVector3& pos) {
         for (const BattleActor* door : m_Team->GetMember(BattleActorType::TRANSFERDOOR))
-            if (door->GetPosition() == place) return true;
+            if (door->GetPosition() == pos) return true;
         return false;
     };
-    if (isToMove ? isDoor(move.targetPos) || isDoor(move.transferDoorTargetPos)
-                 : isDoor(attackMove.transferDoorTargetPos))
+    if (isMoveOrder ? isDoor(move.targetPos) || isDoor(move.transferDoorTargetPos)
+                    : isDoor(attackMove.transferDoorTargetPos))
         return;
     move.targetPos = move.transferDoorTargetPos;
     attackMove.targetPos = attackMove.transferDoorTargetPos;
-    if (isToMove)
+    if (isMoveOrder)
         return actor.GetActorEventMgr()->AddSyncEventCmd(
             BattleActorEventArgs_MoveForward{move.targetPos});
     path.targetPos = path.formationPos = attackMove.targetPos;

@@ -21,7 +21,7 @@ class BattleActorTransferDoor : public BattleActorBuilding {
     void UpdateAreaTarget(int now);
     void UpdateTransfer(int now);
     bool IsWaiting(const BattleActor* actor) const;
-    void Carry(BattleActor& actor);
+    void TransferActor(BattleActor& actor);
     void OnTransferDoorCastChat(BattleActor* actor, bool bInChat) const;
 
     int m_LastUpdateTime = 0;

@@ -52,8 +52,8 @@ void BattleActorBase::OnUpdateActorResID(int iResID) {
 BattleActorRevivalType BattleActorBase::OnDie(BattleActor* pAttacker) {
     const auto revival = BattleActor::OnDie(pAttacker);
     const auto* scene = m_Battle->GetResMobaSceneDesc();
-    const bool wallsDecide = scene && scene->GetBattleEndJudgeType() == 0;
-    if (wallsDecide && !GetBattleLegion()->IsTeamAnyBaseAlive())
+    const bool isDecidedByWalls = scene && scene->GetBattleEndJudgeType() == 0;
+    if (isDecidedByWalls && !GetBattleLegion()->IsTeamAnyBaseAlive())
         m_Battle->OnBattleResult(
             GetLegionType() == LEGION_EVIL ? BattleRusult::JUSTICE_WIN : BattleRusult::EVIL_WIN,
             false);

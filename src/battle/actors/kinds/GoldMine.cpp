@@ -67,15 +67,15 @@ void BattleActorGoldMine::DestoryGoldMiners() {
 /// The first lost miner starts the interval until the next one comes.
 void BattleActorGoldMine::OnBattleActorMinerDie(const GoldMiner& miner) {
     if (!m_MineRunConfig) return;
-    const bool isForGold = miner.m_GoldMinerType == GoldMinerType::Gold;
-    if (!isForGold && miner.m_GoldMinerType != GoldMinerType::Wood) return;
+    const bool isGoldMiner = miner.m_GoldMinerType == GoldMinerType::Gold;
+    if (!isGoldMiner && miner.m_GoldMinerType != GoldMinerType::Wood) return;
     int lost = 0;
-    for (GoldMiner& known :
-         isForGold ? m_MineRunConfig->m_GoldMiners : m_MineRunConfig->m_WoodWorkings) {
-        if (known.m_Index == miner.m_Index) known.m_Alive = false;
-        lost += !known.m_Alive;
+    for (GoldMiner& other :
+         isGoldMiner ? m_MineRunConfig->m_GoldMiners : m_MineRunConfig->m_WoodWorkings) {
+        if (other.m_Index == miner.m_Index) other.m_Alive = false;
+        lost += !other.m_Alive;
     }
-    if (isForGold && lost == 1) m_nLastAddGoldMinerTime = m_Battle->GetBattleAccuTime();
+    if (isGoldMiner && lost == 1) m_nLastAddGoldMinerTime = m_Battle->GetBattleAccuTime();
 }
 
 int BattleActorGoldMine::GetGoldMineIndex() const {
@@ -84,8 +84,8 @@ int BattleActorGoldMine::GetGoldMineIndex() const {
 
 int BattleActorGoldMine::GetAddGoldIntervalTime() const {
     if (!m_MineRunConfig || !m_MineRunConfig->goldMineConfig) return 0;
-    const bool beganOwned = m_MineRunConfig->orgTeam != BattleTeamType::WHITE;
-    return m_MineRunConfig->goldMineConfig->astGoldMineInfo[beganOwned].nGoldInterval;
+    const bool isInitiallyOwned = m_MineRunConfig->orgTeam != BattleTeamType::WHITE;
+    return m_MineRunConfig->goldMineConfig->astGoldMineInfo[isInitiallyOwned].nGoldInterval;
 }
 
 // --- miners ---

@@ -33,15 +33,15 @@ void AddFood(BattleActor& actor, int sign) {
 bool MoveNear(BattleActor& actor, const LogicVector3& target, const LogicVector3& dir,
               BattleActorPosChangeReason reason) {
     Battle* battle = actor.GetBattle();
-    LogicVector3 place = target;
-    if (!BattleMapUtils::GetMapAroundLegalPos(battle, actor.GetCrowdSize(), target, place, true)) {
+    LogicVector3 pos = target;
+    if (!BattleMapUtils::GetMapAroundLegalPos(battle, actor.GetCrowdSize(), target, pos, true)) {
         LogUtils::LogError("SkillEffectTp_DoEffectcannotfindlegalpositionback_pos:{0}",
                            target.ToString());
         return false;
     }
-    place.y = battle->GetMapMgr()->GetCurrentMap()->GetPosY(place);
-    if (actor.IsDogface() && actor.IsFlying()) place.y += actor.GetFightY();
-    actor.SetPosition(place, reason);
+    pos.y = battle->GetMapMgr()->GetCurrentMap()->GetPosY(pos);
+    if (actor.IsDogface() && actor.IsFlying()) pos.y += actor.GetFightY();
+    actor.SetPosition(pos, reason);
     actor.SetFaceDir(dir, BattleActorFaceChangeReason::BACKSPAWN);
     actor.GetAISystem()->SetBevTpTrigger(true);
     return true;
@@ -55,8 +55,8 @@ bool Teleport(BattleActor& actor, const LogicVector3& target, const LogicVector3
     return true;
 }
 
-void ShowTeleport(BattleActor& actor, const LogicVector3& before, bool bTp, BattleActor* caster) {
-    BattleDisplayUtils::GetActorDispayEvent().OnActorTpSuccess(actor.GetBattleActorExport(), before,
+void ShowTeleport(BattleActor& actor, const LogicVector3& oldPos, bool bTp, BattleActor* caster) {
+    BattleDisplayUtils::GetActorDispayEvent().OnActorTpSuccess(actor.GetBattleActorExport(), oldPos,
                                                                actor.GetPosition(), bTp,
                                                                BattleActorExport::Of(caster));
 }

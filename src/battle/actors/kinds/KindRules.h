@@ -14,7 +14,7 @@ bool MoveNear(BattleActor& actor, const LogicVector3& target, const LogicVector3
               BattleActorPosChangeReason reason);
 /// Like MoveNear(), but also updates the unit's visibility.
 bool Teleport(BattleActor& actor, const LogicVector3& target, const LogicVector3& dir);
-void ShowTeleport(BattleActor& actor, const LogicVector3& before, bool bTp, BattleActor* caster);
+void ShowTeleport(BattleActor& actor, const LogicVector3& oldPos, bool bTp, BattleActor* caster);
 
 /// For a unit revived by another one. `health` is in 1/10000.
 void ReviveAt(BattleActor& actor, const LogicVector3& pos, const LogicVector3& dir, int health);

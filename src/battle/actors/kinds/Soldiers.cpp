@@ -66,12 +66,12 @@ void BattleActorDogface::OnActorBeRevival(const LogicVector3& pos, const LogicVe
     m_State = BattleActorState::EN_ACTORSTATE_ALIVE;
     m_Team->GetBattleTeamBuffStorage()->OnBattleActorBeRevival(this);
     KindRules::ReviveAt(*this, pos, dir, reHmpPrecent);
-    const bool isPatient = m_AIAttackType == AIAttackType::AIATKTYPE_PASSIVE ||
+    const bool isPassive = m_AIAttackType == AIAttackType::AIATKTYPE_PASSIVE ||
                            m_AIAttackType == AIAttackType::AIATKTYPE_STATICAUTO ||
                            m_AIAttackType == AIAttackType::AIATKTYPE_GUARD_MINE_AUTO;
     m_AISystem->EnableAI(true);
-    m_AISystem->EnableAutoAI(!isPatient);
-    m_AISystem->EnableBevTree(!isPatient);
+    m_AISystem->EnableAutoAI(!isPassive);
+    m_AISystem->EnableBevTree(!isPassive);
 }
 
 BattleActorRevivalType BattleActorDogface::OnDie(BattleActor* pAttacker) {
@@ -89,9 +89,9 @@ void BattleActorDogface::OnSuicide(BattleActor* killer, bool isNeedDieAnimWithAu
 void BattleActorDogface::OnTransfer(const LogicVector3& /*transferBeforePos*/,
                                     const LogicVector3& transferPos, const LogicVector3& direction,
                                     bool bTp, BattleActor* tpCaster) {
-    const LogicVector3 before = GetPosition();
+    const LogicVector3 oldPos = GetPosition();
     if (KindRules::Teleport(*this, transferPos, direction))
-        KindRules::ShowTeleport(*this, before, bTp, tpCaster);
+        KindRules::ShowTeleport(*this, oldPos, bTp, tpCaster);
 }
 
 bool BattleActorDogface::IsCarrier() const {
@@ -108,16 +108,18 @@ void BattleActorDogface::CmdRefugeToSpring(bool bTrigger) {
 
 void BattleActorDogface::SetRefugeToSpringState(bool bTrigger) {
     constexpr int kRefugeBuffs = 43;  // setting: ids of the retreat buff and of its marker
-    bool& isOnItsWay = m_AISystem->GetAINodeInputParam()->refugeToSpring.bTrigger;
-    if (isOnItsWay == bTrigger) return;
-    isOnItsWay = bTrigger;
+    bool& isRetreating = m_AISystem->GetAINodeInputParam()->refugeToSpring.bTrigger;
+    if (isRetreating == bTrigger) return;
+    isRetreating = bTrigger;
     if (const auto* row = BattleRowOf<ResBattleSettingDescExport>(kRefugeBuffs)) {
-        const int way = row->GetParam(0), mark = row->GetParam(1);
+        const int retreatBuff = row->GetParam(0), markerBuff = row->GetParam(1);
         if (!bTrigger) {
-            m_ActorBuffMgr->RemoveBuffByBuffID(way);
-        } else if (!m_ActorBuffMgr->IsHaveBuffId(mark)) {
-            m_ActorBuffMgr->AttachBuff({.normalBuffId = way, .heroBuffId = way, .giver = this});
-            m_ActorBuffMgr->AttachBuff({.normalBuffId = mark, .heroBuffId = mark, .giver = this});
+            m_ActorBuffMgr->RemoveBuffByBuffID(retreatBuff);
+        } else if (!m_ActorBuffMgr->IsHaveBuffId(markerBuff)) {
+            m_ActorBuffMgr->AttachBuff(
+                {.normalBuffId = retreatBuff, .heroBuffId = retreatBuff, .giver = this});
+            m_ActorBuffMgr->AttachBuff(
+                {.normalBuffId = markerBuff, .heroBuffId = markerBuff, .giver = this});
         }
     }
     BattleDisplayUtils::GetBattleDispayEvent().SetRefugeTrigger(GetBattleActorExport(), bTrigger);
@@ -137,9 +139,9 @@ bool BattleActorDogface::IsRefugeToSpringCondition() const {
 }
 
 bool BattleActorDogface::IsConditionRefugeConfig() const {
-    const int64_t share =
+    const int64_t ratio =
         Div(int64_t{m_BattleActorAttrMgr->GetHP()} * 10000, m_BattleActorAttrMgr->GetHPMax());
-    return m_Team->GetActorAIConfig()->GetRefudeMinHpValue(GetResID()) * 100 >= share;
+    return m_Team->GetActorAIConfig()->GetRefudeMinHpValue(GetResID()) * 100 >= ratio;
 }
 
 /// Includes health that the spring's healing buff will still restore.
@@ -192,9 +194,9 @@ void BattleActorMonster::State(StateVisitor& visit) const {
 }
 
 void BattleActorMonster::OnFixedUpdate(int elaspedTime) {
-    constexpr int kAngry = 1000;  // ms
+    constexpr int kAggroDuration = 1000;  // ms
     BattleActor::OnFixedUpdate(elaspedTime);
-    if (m_LastBeHitTime != 0 && m_Battle->GetBattleAccuTime() - m_LastBeHitTime < kAngry &&
+    if (m_LastBeHitTime != 0 && m_Battle->GetBattleAccuTime() - m_LastBeHitTime < kAggroDuration &&
         !m_AISystem->IsInBattle())
         m_AISystem->SetEnterBattle(true);
 }
@@ -211,16 +213,16 @@ void BattleActorMonster::OnBeAttacked(BattleActor* pAttacker, int iDamageValue,
 BattleActorRevivalType BattleActorMonster::OnDie(BattleActor* pAttacker) {
     const auto revival = BattleActor::OnDie(pAttacker);
     KindRules::ShowDeath(*this, pAttacker);
-    TellOfDragon();
+    NotifyDragonDeath();
     return revival;
 }
 
 void BattleActorMonster::OnSuicide(BattleActor* killer, bool isNeedDieAnimWithAudio) {
     BattleActor::OnSuicide(killer, isNeedDieAnimWithAudio);
-    TellOfDragon();
+    NotifyDragonDeath();
 }
 
-void BattleActorMonster::TellOfDragon() {
+void BattleActorMonster::NotifyDragonDeath() {
     const auto type = static_cast<BattleActorSubType>(GetActorSubType());
     if (type == BattleActorSubType::SUBTYPE_BIGDRAGON ||
         type == BattleActorSubType::SUBTYPE_SMALLDRAGON)

@@ -133,7 +133,7 @@ class BattleActorMonster : public FullBattleActor {
     bool IsMonster() const override { return true; }
 
   private:
-    void TellOfDragon();
+    void NotifyDragonDeath();
 
     int m_LastBeHitTime = 0;  // 0: never
 };

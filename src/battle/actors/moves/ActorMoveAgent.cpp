@@ -53,9 +53,9 @@ int ActorMoveAgent::SpeedWithTeam() const {
     return static_cast<int>(speed * (10000 + m_Owner->GetBattleTeam()->GetMoveSpeedAdd()) / 10000);
 }
 
-void ActorMoveAgent::TurnTo(const LogicVector3& way) {
+void ActorMoveAgent::TurnTo(const LogicVector3& offset) {
     if (m_Owner->GetSkillBeforeRollMoveCanTurnFace()) {
-        LogicVector3 direction = way;
+        LogicVector3 direction = offset;
         direction.NormalizeD4();
         m_Owner->SetFaceDir(direction, BattleActorFaceChangeReason::AUTOMOVE);
     }
@@ -65,17 +65,17 @@ void ActorMoveAgent::TurnTo(const LogicVector3& way) {
 
 namespace {
 
-/// The position after one step along `way`, but not beyond its end.
-LogicVector3 Step(const LogicVector3& from, const LogicVector3& way, int step) {
-    if (step >= way.magnitudeD4()) return from + way;
-    LogicVector3 direction = way;
+/// The position after one step along `offset`, but not beyond its end.
+LogicVector3 Step(const LogicVector3& from, const LogicVector3& offset, int step) {
+    if (step >= offset.magnitudeD4()) return from + offset;
+    LogicVector3 direction = offset;
     direction.NormalizeD4();
     return from + direction.ProductD4(step);
 }
 
-LogicVector3 Level(LogicVector3 way) {
-    way.y = 0;
-    return way;
+LogicVector3 Level(LogicVector3 offset) {
+    offset.y = 0;
+    return offset;
 }
 
 }  // namespace
@@ -88,8 +88,8 @@ void ActorNormalMoveAgent::MoveToPos(const ActorMovePosParam& param) {
 ActorMoveStatus ActorNormalMoveAgent::OnFixedUpdate(int elaspedTime) {
     m_MoveSpeedD4 = m_Owner->GetActorAttrMgr()->GetMoveSpeed();
     const LogicVector3 from = m_Owner->GetPosition();
-    const LogicVector3 way = Level(m_ActorMovePosParam.curTargetPos - from);
-    const LogicVector3 to = Step(from, way, elaspedTime * m_MoveSpeedD4 / 1000);
+    const LogicVector3 offset = Level(m_ActorMovePosParam.curTargetPos - from);
+    const LogicVector3 to = Step(from, offset, elaspedTime * m_MoveSpeedD4 / 1000);
     m_Owner->SetPosition(to, AUTOMOVE);
     UpdateCell(to);
     return ActorMoveStatus::MOVESTATUS_MOVING;

@@ -56,8 +56,8 @@ class ActorMoveAgent {
   protected:
     /// The unit's speed with its team's bonus.
     int SpeedWithTeam() const;
-    /// Faces `way`, unless a cast prevents it, and notifies the display.
-    void TurnTo(const LogicVector3& way);
+    /// Faces `offset`, unless a cast prevents it, and notifies the display.
+    void TurnTo(const LogicVector3& offset);
 
     BattleActor* const m_Owner;
     const ActorMoveType m_ActorMoveType;

@@ -13,22 +13,22 @@ namespace {
 
 // Other orders have no effect, so their fields are not reported.
 template <class Args>
-void Tell(StateVisitor& /*visit*/, const Args& /*args*/) {}
+void VisitFields(StateVisitor& /*visit*/, const Args& /*args*/) {}
 
-void Tell(StateVisitor& visit, const BattleActorEventArgs_MoveForward& args) {
+void VisitFields(StateVisitor& visit, const BattleActorEventArgs_MoveForward& args) {
     visit("targetPos", args.targetPos);
 }
 
-void Tell(StateVisitor& visit, const BattleActorEventArgs_Attack& args) {
+void VisitFields(StateVisitor& visit, const BattleActorEventArgs_Attack& args) {
     visit("targetActor", args.targetActor);
 }
 
-void Tell(StateVisitor& visit, const BattleActorEventArgs_AFloor& args) {
+void VisitFields(StateVisitor& visit, const BattleActorEventArgs_AFloor& args) {
     visit("targetPos", args.targetPos);
     visit("bPlayerOp", args.bPlayerOp);
 }
 
-void Tell(StateVisitor& visit, const BattleActorEventArgs_CastSkill& args) {
+void VisitFields(StateVisitor& visit, const BattleActorEventArgs_CastSkill& args) {
     visit("skillGroupID", args.skillGroupID);
     visit("inputTarget", args.inputTarget);
     visit("skillCastPos", args.skillCastPos);
@@ -39,7 +39,7 @@ void Tell(StateVisitor& visit, const BattleActorEventArgs_CastSkill& args) {
     visit("extParamPos", args.extParamPos);
 }
 
-void Tell(StateVisitor& visit, const BattleActorEventArgs_SkillEvent& args) {
+void VisitFields(StateVisitor& visit, const BattleActorEventArgs_SkillEvent& args) {
     visit("skillGroupID", args.skillGroupID);
     visit("eventType", args.eventType);
     visit("param1", args.param1);
@@ -48,7 +48,7 @@ void Tell(StateVisitor& visit, const BattleActorEventArgs_SkillEvent& args) {
     visit("targetActor", args.targetActor);
 }
 
-void Tell(StateVisitor& visit, const BattleActorEventArgs_EquipOp& args) {
+void VisitFields(StateVisitor& visit, const BattleActorEventArgs_EquipOp& args) {
     visit("iObjectId", args.iObjectId);
     visit("opType", args.opType);
     visit("barType", args.barType);
@@ -56,7 +56,7 @@ void Tell(StateVisitor& visit, const BattleActorEventArgs_EquipOp& args) {
     visit("iParam1", args.iParam1);
 }
 
-void Tell(StateVisitor& visit, const BattleActorEventArgs_SkillModtify& args) {
+void VisitFields(StateVisitor& visit, const BattleActorEventArgs_SkillModtify& args) {
     visit("iObjectId", args.iObjectId);
     visit("opType", args.opType);
     visit("iParam1", args.iParam1);
@@ -64,7 +64,7 @@ void Tell(StateVisitor& visit, const BattleActorEventArgs_SkillModtify& args) {
 
 }  // namespace
 
-void StateOf(const BattleActorEventInput& input, StateVisitor& visit) {
+void VisitState(const BattleActorEventInput& input, StateVisitor& visit) {
     visit("cmd", CmdOf(input));
-    std::visit([&](const auto& args) { Tell(visit, args); }, input);
+    std::visit([&](const auto& args) { VisitFields(visit, args); }, input);
 }

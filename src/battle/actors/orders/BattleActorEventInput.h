@@ -74,4 +74,4 @@ inline BattleActorEventCmd CmdOf(const BattleActorEventInput& input) {
 }
 
 /// Reports the order and those of its fields that have an effect.
-void StateOf(const BattleActorEventInput& input, StateVisitor& visit);
+void VisitState(const BattleActorEventInput& input, StateVisitor& visit);

@@ -77,7 +77,7 @@ void BattleActorEventMgr::AddAsynEventCmd(const BattleActorEventInput& input) {
 
 void BattleActorEventMgr::AddSyncEventCmd(BattleActorEventInput input) {
     m_ActorEventInputList.Add(std::move(input));
-    m_Owner->SetDuty(ActorDuty::ORDERS, true);
+    m_Owner->SetNeedsUpdate(ActorUpdate::ORDERS, true);
 }
 
 void BattleActorEventMgr::RemoveEventCmd(BattleActorEventCmd cmd) {
@@ -93,11 +93,11 @@ void BattleActorEventMgr::OnFixedUpdate(int /*delayTime*/) {
         std::visit([this](const auto& args) { Run(args); }, input);
     }
     m_ActorEventInputList.Clear();
-    m_Owner->SetDuty(ActorDuty::ORDERS, false);
+    m_Owner->SetNeedsUpdate(ActorUpdate::ORDERS, false);
 }
 
 /// Cancels earlier orders before a new move or attack.
-void BattleActorEventMgr::DropFormerOrders() {
+void BattleActorEventMgr::CancelPreviousOrders() {
     ActorAISystem& ai = *m_Owner->GetAISystem();
     ai.GetActorAICmdSystem()->RemoveDelayCmd(Bev_Command::BEVCMD_CASTSKILL);
     ai.SetBevMoveForwardTrigger(false);
@@ -115,7 +115,7 @@ void BattleActorEventMgr::BreakCast() {
 
 void BattleActorEventMgr::Run(const BattleActorEventArgs_MoveForward& args) {
     ActorAISystem& ai = *m_Owner->GetAISystem();
-    DropFormerOrders();
+    CancelPreviousOrders();
     ai.SetBevMoveForwardParam(args.targetPos);
     ai.SetBevMoveForwardTrigger(true);
     ai.GetActorAIVision()->UnLockTarget();
@@ -129,7 +129,7 @@ void BattleActorEventMgr::Run(const BattleActorEventArgs_Attack& args) {
     BattleActor* target = args.targetActor.Get();
     if (!target) return;
     ActorAISystem& ai = *m_Owner->GetAISystem();
-    DropFormerOrders();
+    CancelPreviousOrders();
     ai.SetBevAttackParam(target);
     ai.SetBevAttackTrigger(true);
     ai.GetActorAIVision()->LockTarget(target, AILockTargetType::LOCK_NORMAL);
@@ -138,7 +138,7 @@ void BattleActorEventMgr::Run(const BattleActorEventArgs_Attack& args) {
 
 void BattleActorEventMgr::Run(const BattleActorEventArgs_AFloor& args) {
     ActorAISystem& ai = *m_Owner->GetAISystem();
-    DropFormerOrders();
+    CancelPreviousOrders();
     ai.SetBevAFloorParam(args.targetPos, args.bPlayerOp);
     ai.SetBevAFloorTrigger(true);
     ai.GetActorAIVision()->UnLockTarget();
@@ -162,27 +162,27 @@ void BattleActorEventMgr::CheckFlashBeforeMove(const LogicVector3& targetPos) {
     }
     if (!skill) return;
 
-    LogicVector3 place = targetPos;
+    LogicVector3 castPos = targetPos;
     const int reach = skill->GetSkillData().GetAttackDistance();
     if (BattleUtils::GetBattleActorDistance(m_Owner, targetPos) > reach) {
         LogicVector3 dir = targetPos - m_Owner->GetPosition();
         dir.NormalizeD4();
-        place = m_Owner->GetPosition() + dir.ProductD4(reach);
+        castPos = m_Owner->GetPosition() + dir.ProductD4(reach);
     }
     Battle* battle = m_Owner->GetBattle();
-    BattleMapUtils::FindMapActorsByCircle(m_AroundActorList, battle, place, kCrowdRadius,
+    BattleMapUtils::FindMapActorsByCircle(m_AroundActorList, battle, castPos, kCrowdRadius,
                                           static_cast<int>(m_Owner->GetTeamType()),
                                           static_cast<int>(TeamLegionType::LEGION_ALLL), true);
     if (m_AroundActorList.Count() > 0) {
-        const LogicVector3 wanted = place;
+        const LogicVector3 requestedPos = castPos;
         if (!BattleMapUtils::GetMapAroundLegalPos(battle, m_AroundActorList[0]->GetCrowdSize(),
-                                                  wanted, place, true))
+                                                  requestedPos, castPos, true))
             return LogUtils::LogError("CreateBattleActorcannotfindlegalpositionpos:{0}",
-                                      wanted.ToString());
+                                      requestedPos.ToString());
     }
     BattleActorEventArgs_CastSkill args;
     args.inputTarget = SkillCastInputMode::EN_SKILLINPUT_POS;
-    args.skillCastPos = place;
+    args.skillCastPos = castPos;
     DoCmdCastSkill(skill, args);
 }
 
@@ -202,18 +202,18 @@ void BattleActorEventMgr::Run(const BattleActorEventArgs_CastSkill& args) {
 
     ActorAISystem& ai = *m_Owner->GetAISystem();
     const SkillPointType aim = skill->GetSkillPointType();
-    const bool canGoOn = aim == SkillPointType::SKILLPOINTTYPE_SLFE || IsAimedAtSelf(skill) ||
-                         aim == SkillPointType::SKILLPOINTTYPE_DIRECTION;
-    if (!canGoOn) ai.SetBevMoveForwardTrigger(false);
+    const bool canKeepMoving = aim == SkillPointType::SKILLPOINTTYPE_SLFE || IsAimedAtSelf(skill) ||
+                               aim == SkillPointType::SKILLPOINTTYPE_DIRECTION;
+    if (!canKeepMoving) ai.SetBevMoveForwardTrigger(false);
     ai.SetBackFormationParam(false, {});
 }
 
 ErrCodeDefine BattleActorEventMgr::CheckCastSkillCond(MobaSkill* skill,
                                                       const BattleActorEventArgs_CastSkill& args) {
     if (IsCastAtOnce(skill)) {
-        const bool needsFreedom = skill->GetSkillData().GetSkillCtrCastTypeType() ==
+        const bool canBeBlocked = skill->GetSkillData().GetSkillCtrCastTypeType() ==
                                   SkillCtrCastType::SKILLCTRCASTTYPE_DIRECT;
-        if (needsFreedom && !m_Owner->GetBuffMgr()->IsCanCastSkill())
+        if (canBeBlocked && !m_Owner->GetBuffMgr()->IsCanCastSkill())
             return ErrCodeDefine::ERR_BATTLESVR_CASTSKILL_INDEBUFF;
         SkillTriggerParam param = TriggerParam(args);
         const int status = static_cast<int>(SkillUtils::CheckAutoSkillCastStatus(skill, param));
@@ -256,7 +256,7 @@ void BattleActorEventMgr::DoCmdCastSkill(MobaSkill* skill, BattleActorEventArgs_
 
 /// While another skill is winding up, only one more cast can wait.
 bool BattleActorEventMgr::IsNextCastRefused(MobaSkill* skill) const {
-    constexpr int kLongestWait = 500;  // ms
+    constexpr int kMaxWait = 500;  // ms
     ActorAISystem& ai = *m_Owner->GetAISystem();
     if (ai.GetActorAICmdSystem()->HasDelayFrameCmd(Bev_Command::BEVCMD_CASTSKILL) ||
         skill->IsMultiStepSkill() || skill->IsTpSkill())
@@ -269,7 +269,7 @@ bool BattleActorEventMgr::IsNextCastRefused(MobaSkill* skill) const {
     const MobaSkillData& data = current->GetSkillData();
     const int end = data.GetSkillBeforeRollTime() + current->GetSkillLastCastTime();
     return data.GetSkillSkillBeforeRollType() == SkillBeforeRollType::SKILLBEFOREROLLTYPE_FIXTIME &&
-           end - m_Owner->GetBattle()->GetBattleAccuTime() > kLongestWait;
+           end - m_Owner->GetBattle()->GetBattleAccuTime() > kMaxWait;
 }
 
 void BattleActorEventMgr::DoCmdCastNormalSkill(MobaSkill* skill,
@@ -303,7 +303,7 @@ void BattleActorEventMgr::Run(const BattleActorEventArgs_SkillModtify& args) {
 void BattleActorEventMgr::State(StateVisitor& visit) const {
     for (int i = 0; i < m_ActorEventInputList.Count(); ++i) {
         visit.Begin("m_ActorEventInputList", i);
-        StateOf(m_ActorEventInputList[i], visit);
+        VisitState(m_ActorEventInputList[i], visit);
         visit.End();
     }
     visit("m_CastSkillParam", m_CastSkillParam);

@@ -35,7 +35,7 @@ class BattleActorEventMgr {
     void Run(const BattleActorEventArgs_SkillModtify& args);
 
     MobaSkill* FindSkill(int groupID, const char* message) const;
-    void DropFormerOrders();
+    void CancelPreviousOrders();
     void BreakCast();
     void CheckFlashBeforeMove(const LogicVector3& targetPos);
     void DoCmdCastSkill(MobaSkill* skill, BattleActorEventArgs_CastSkill args);

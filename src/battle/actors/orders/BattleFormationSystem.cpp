@@ -34,7 +34,8 @@ struct Block {
 
     /// Adds positions row by row, starting with the front row at `top`. The last row is spread over
     /// the whole width of the formation, and so are all rows when the other block is wider.
-    void AddPlaces(int top, int left, int grid, int otherColumns, TList<LogicVector3>& places) {
+    void AddPositions(int top, int left, int grid, int otherColumns,
+                      TList<LogicVector3>& positions) {
         if (columns < 1) return;
         int rest = count;
         for (int row = 0; row < rows && rest > 0; ++row) {
@@ -46,22 +47,24 @@ struct Block {
                 step = Div(-2 * left, rest - 1);
             else if (columns > 1 && columns < otherColumns)
                 step = Div(-2 * left, columns - 1);
-            for (int i = 0; i < units; ++i, x += step) places.Add({x, 0, top - row * grid});
+            for (int i = 0; i < units; ++i, x += step) positions.Add({x, 0, top - row * grid});
             rest -= units;
         }
     }
 };
 
 /// Rotates positions that face +z towards `direction`, and moves them to `center`.
-void Place(TList<LogicVector3>& places, const LogicVector3& direction, const LogicVector3& center) {
+void TransformPositions(TList<LogicVector3>& positions, const LogicVector3& direction,
+                        const LogicVector3& center) {
     const int64_t dot = MathUtils::Abs(LogicVector3::DotD4(LogicVector3::forward, direction));
     const int64_t rest = MathUtils::Abs(MathUtils::SqrtD4(10000 - dot * dot / 10000));
     const int64_t cosine = direction.z >= 1 ? dot : -dot;
     const int64_t sine = direction.x >= 1 ? rest : -rest;
-    for (LogicVector3& place : places) {
-        const LogicVector3 turned(static_cast<int>((place.x * cosine + place.z * sine) / 10000), 0,
-                                  static_cast<int>((place.z * cosine - place.x * sine) / 10000));
-        place = turned + center;
+    for (LogicVector3& position : positions) {
+        const LogicVector3 rotated(
+            static_cast<int>((position.x * cosine + position.z * sine) / 10000), 0,
+            static_cast<int>((position.z * cosine - position.x * sine) / 10000));
+        position = rotated + center;
     }
 }
 
@@ -93,9 +96,9 @@ void BattleFormationSystem::CalcFormationPos(int shortCnt, int longCnt, bool isA
     const int left = (1 - MathUtils::Max(front.columns, back.columns)) * grid / 2;
     const int top = (front.rows + back.rows) * grid / 2 - grid / 2;
     auto& layout = isAir ? info.layout_air : info.layout_ground;
-    front.AddPlaces(top, left, grid, back.columns, layout);
-    back.AddPlaces(top - front.rows * grid, left, grid, front.columns, layout);
-    Place(layout, isAir ? info.direction_air : info.direction_ground, info.center);
+    front.AddPositions(top, left, grid, back.columns, layout);
+    back.AddPositions(top - front.rows * grid, left, grid, front.columns, layout);
+    TransformPositions(layout, isAir ? info.direction_air : info.direction_ground, info.center);
 }
 
 void BattleFormationSystem::CalcFormationPos_Air(const LogicVector3& center,
@@ -126,21 +129,21 @@ void BattleFormationSystem::CalcFormationPos_Air(const LogicVector3& center,
             nearest = distance;
         }
         m_AiFormationFlags[chosen] = true;
-        const LogicVector3 place = slots[chosen].center + center;
+        const LogicVector3 position = slots[chosen].center + center;
         const bool stays =
-            BattleUtils::GetPositionDistanceSq(actor->GetPosition(), place) < stayDistanceSq &&
+            BattleUtils::GetPositionDistanceSq(actor->GetPosition(), position) < stayDistanceSq &&
             ActorAIUtils::IsTargetInNormalAttackRange(actor, targetActor);
-        return stays ? actor->GetPosition() : place;
+        return stays ? actor->GetPosition() : position;
     };
 
     for (BattleActor* actor : shortActorList)
         shortPosList.Add(choose(actor, [](int, int64_t) { return false; }));
 
-    constexpr int kReachWithoutSkill = 160000;
+    constexpr int kDefaultReach = 160000;
     const int total = shortActorList.Count() + longActorList.Count();
     for (BattleActor* actor : longActorList) {
         const MobaSkill* skill = actor->GetActorSkillMgr()->GetNormalSkill(targetActor);
-        const int reach = skill ? skill->GetAttackDistance(targetActor) : kReachWithoutSkill;
+        const int reach = skill ? skill->GetAttackDistance(targetActor) : kDefaultReach;
         longPosList.Add(choose(actor, [&](int ring, int64_t distance) {
             return CalcFormationPos_Air_Filter(total, ring, distance, reach);
         }));

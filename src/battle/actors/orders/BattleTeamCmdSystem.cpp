@@ -80,7 +80,7 @@ void BattleTeamCmdSystem::OnCmdMove(bool bFromPlayer, const LogicVector3& target
                                     bool bOffsetPos) {
     const Order order{bFromPlayer, isCtrlTeamGroup, isAllOp,   teamGroupType,
                       ctrlActorID, bShowEffect,     bOffsetPos};
-    if (!SetCtrlFlags(order) || !SteerFor(order)) return;
+    if (!SetCtrlFlags(order) || !SelectRecipients(order)) return;
     Record(Start<CmdMoveRuntime>(bShowEffect, bOffsetPos, targetPos, bFromPlayer), order);
 }
 
@@ -89,7 +89,7 @@ void BattleTeamCmdSystem::OnCmdAFloor(bool bFromPlayer, const LogicVector3& targ
                                       const TList<int>* ctrlActorID, bool bShowEffect) {
     const Order order{bFromPlayer,   isCtrlTeamGroup, isAllOp,
                       teamGroupType, ctrlActorID,     bShowEffect};
-    if (!SetCtrlFlags(order) || !SteerFor(order)) return;
+    if (!SetCtrlFlags(order) || !SelectRecipients(order)) return;
     Record(Start<CmdAFloorRuntime>(bShowEffect, false, targetPos, bFromPlayer), order);
 }
 
@@ -99,8 +99,8 @@ void BattleTeamCmdSystem::OnCmdAttack(bool bFromPlayer, int targetObjID, bool is
     const Order order{bFromPlayer,   isCtrlTeamGroup, isAllOp,
                       teamGroupType, ctrlActorID,     bShowEffect};
     if (!SetCtrlFlags(order)) return;
-    BattleActor* target = FindLiving(targetObjID);
-    if (!target || !SteerFor(order)) return;
+    BattleActor* target = FindAlive(targetObjID);
+    if (!target || !SelectRecipients(order)) return;
     Record(Start<CmdAttackRuntime>(bShowEffect, false, target), order);
 }
 
@@ -117,12 +117,12 @@ bool BattleTeamCmdSystem::SetCtrlFlags(const Order& order) {
 }
 
 /// False when no unit receives the order.
-bool BattleTeamCmdSystem::SteerFor(const Order& order) {
+bool BattleTeamCmdSystem::SelectRecipients(const Order& order) {
     m_SteeringActorList.Clear();
     if (order.bFromPlayer && order.isCtrlTeamGroup) {
         for (const auto& group : m_BattleTeam->GetAllTeamGroup())
             if (order.isAllOp || group.get() == order.Group(*m_BattleTeam))
-                Steer(m_BattleTeam->GetMember(group->GetBattleTeamGroupType()));
+                AddRecipients(m_BattleTeam->GetMember(group->GetBattleTeamGroupType()));
     } else if (order.ctrlActorID) {
         for (const int id : *order.ctrlActorID) {
             BattleActor* actor = m_BattleTeam->GetBattle()->GetActorMgr()->GetInst(id);
@@ -139,7 +139,7 @@ bool BattleTeamCmdSystem::SteerFor(const Order& order) {
     return m_SteeringActorList.Count() > 0;
 }
 
-bool BattleTeamCmdSystem::Steer(const TList<BattleActor*>& actors) {
+bool BattleTeamCmdSystem::AddRecipients(const TList<BattleActor*>& actors) {
     for (BattleActor* actor : actors)
         if (actor && actor->GetCanPlayerCtr()) m_SteeringActorList.Add(actor);
     return m_SteeringActorList.Count() > 0;
@@ -163,15 +163,15 @@ void BattleTeamCmdSystem::Record(CmdRuntime* cmdRuntime, const Order& order) {
     const bool isForAll = !order.isCtrlTeamGroup || order.teamGroupType == kAllGroups;
     if (!order.isAllOp || !isForAll) return;
     for (const auto& group : m_BattleTeam->GetAllTeamGroup()) {
-        bool isMeant = order.isCtrlTeamGroup;
-        if (!isMeant)
+        bool isRecipient = order.isCtrlTeamGroup;
+        if (!isRecipient)
             for (const BattleActor* actor : group->GetActorList())
-                isMeant |= actor->GetResID() == resId;
-        if (isMeant) group->SetExeCmdRuntime(cmdRuntime, order.isCtrlTeamGroup, resId);
+                isRecipient |= actor->GetResID() == resId;
+        if (isRecipient) group->SetExeCmdRuntime(cmdRuntime, order.isCtrlTeamGroup, resId);
     }
 }
 
-BattleActor* BattleTeamCmdSystem::FindLiving(int objId) const {
+BattleActor* BattleTeamCmdSystem::FindAlive(int objId) const {
     BattleActor* actor = m_BattleTeam->GetBattle()->GetActorMgr()->GetInst(objId);
     return actor && actor->IsALive() ? actor : nullptr;
 }
@@ -180,7 +180,7 @@ void BattleTeamCmdSystem::OnCmdMove(const LogicVector3& targetPos,
                                     const TList<BattleActor*>& ctrlActorList, int8_t teamGroupType,
                                     bool bSetExeCmdRt) {
     m_SteeringActorList.Clear();
-    if (!Steer(ctrlActorList)) return;
+    if (!AddRecipients(ctrlActorList)) return;
     RecordOnGroup(Start<CmdMoveRuntime>(true, false, targetPos, false), teamGroupType,
                   bSetExeCmdRt);
 }
@@ -188,8 +188,8 @@ void BattleTeamCmdSystem::OnCmdMove(const LogicVector3& targetPos,
 void BattleTeamCmdSystem::OnCmdAttack(int targetObjID, const TList<BattleActor*>& ctrlActorList,
                                       int8_t teamGroupType, bool bSetExeCmdRt) {
     m_SteeringActorList.Clear();
-    BattleActor* target = FindLiving(targetObjID);
-    if (!Steer(ctrlActorList) || !target) return;
+    BattleActor* target = FindAlive(targetObjID);
+    if (!AddRecipients(ctrlActorList) || !target) return;
     RecordOnGroup(Start<CmdAttackRuntime>(true, false, target), teamGroupType, bSetExeCmdRt);
 }
 
@@ -197,7 +197,7 @@ void BattleTeamCmdSystem::OnCmdAFloor(const LogicVector3& targetPos,
                                       const TList<BattleActor*>& ctrlActorList,
                                       int8_t teamGroupType, bool bSetExeCmdRt) {
     m_SteeringActorList.Clear();
-    if (!Steer(ctrlActorList)) return;
+    if (!AddRecipients(ctrlActorList)) return;
     RecordOnGroup(Start<CmdAFloorRuntime>(true, false, targetPos, false), teamGroupType,
                   bSetExeCmdRt);
 }
@@ -215,12 +215,12 @@ void BattleTeamCmdSystem::OnCmdDoLastExeCmd(const TList<BattleActor*>& ctrlActor
         m_BattleTeam->GetBattleTeamGroup(static_cast<BattleTeamGroupType>(teamGroupType));
     const ArmCmdRunTimeInfo* last = group ? group->GetExeCmdRuntime(true, 0, false) : nullptr;
     if (!last) return;
-    const LogicVector3 place = last->m_CmdMoveTarget;  // copied: the order overwrites the entry
+    const LogicVector3 pos = last->m_CmdMoveTarget;  // copied: the order overwrites the entry
     switch (last->m_LastExeCmdType) {
         case CmdRuntimeType::MOVE:
-            return OnCmdMove(place, ctrlActorList, teamGroupType, bSetExeCmdRt);
+            return OnCmdMove(pos, ctrlActorList, teamGroupType, bSetExeCmdRt);
         case CmdRuntimeType::AFLOOR:
-            return OnCmdAFloor(place, ctrlActorList, teamGroupType, bSetExeCmdRt);
+            return OnCmdAFloor(pos, ctrlActorList, teamGroupType, bSetExeCmdRt);
         case CmdRuntimeType::ATTACK:
             if (last->m_CmdAtkTarget.IsVaild())
                 OnCmdAttack(last->m_CmdAtkTarget.ins->GetObjectID(), ctrlActorList, teamGroupType,
@@ -252,16 +252,16 @@ void BattleTeamCmdSystem::SetForceLockActor(const TList<int>& ids, bool flag, Ba
 
 void BattleTeamCmdSystem::OnCmdAttackCallBack(const BattleEventArgs_Attack& args) {
     constexpr int kHelpRadius = 1000000;
-    BattleActor* target = FindLiving(args.targetObjID);
+    BattleActor* target = FindAlive(args.targetObjID);
     if (!target) return;
     if (!args.isCtrlTeamGroup && !args.isAllOp) {
-        bool isHeroThere = false;
+        bool hasHero = false;
         if (args.ctrlActorID)
             for (const int id : *args.ctrlActorID) {
-                const BattleActor* actor = FindLiving(id);
-                isHeroThere |= actor && actor->IsHero();
+                const BattleActor* actor = FindAlive(id);
+                hasHero |= actor && actor->IsHero();
             }
-        if (!isHeroThere) return;
+        if (!hasHero) return;
     }
     const auto help = [&](BattleActor* actor) {
         ActorAIVision* vision = actor->GetAISystem()->GetActorAIVision();
@@ -325,7 +325,7 @@ void BattleTeamCmdSystem::SetActorListEnterTransferDoorState(BattleActor* owner,
     if (owner->GetAISystem()->GetBevCmdEscapeParam()->bTrigger) return;
     Battle* battle = m_BattleTeam->GetBattle();
     const BattleTeam* neutral = battle->GetTeam(BattleTeamType::WHITE);
-    const auto leadsThere = [&](const BattleActor* door) {
+    const auto leadsToTarget = [&](const BattleActor* door) {
         const MapAreaTransferConfig* config = AsFullActor(door)->MapAreaTransferConfig();
         if (!config || BattleUtils::GetPositionDistanceSq(door->GetPosition(), targetPos) >
                            int64_t{config->iRadius} * config->iRadius)
@@ -336,7 +336,7 @@ void BattleTeamCmdSystem::SetActorListEnterTransferDoorState(BattleActor* owner,
     owner->SetEnterTransferDoor(false);
     if (!neutral) return;
     for (const BattleActor* door : neutral->GetMember(BattleActorType::TRANSFERDOOR)) {
-        if (!leadsThere(door)) continue;
+        if (!leadsToTarget(door)) continue;
         formationPos = door->GetPosition();
         return owner->SetEnterTransferDoor(true);
     }

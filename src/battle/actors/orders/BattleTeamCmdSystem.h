@@ -55,14 +55,14 @@ class BattleTeamCmdSystem {
     struct Order;
 
     bool SetCtrlFlags(const Order& order);
-    bool SteerFor(const Order& order);
-    bool Steer(const TList<BattleActor*>& actors);
+    bool SelectRecipients(const Order& order);
+    bool AddRecipients(const TList<BattleActor*>& actors);
     template <class Runtime, class... Target>
     CmdRuntime* Start(bool bShowEffect, bool bOffsetPos, Target... target);
     void Record(CmdRuntime* cmdRuntime, const Order& order);
     void RecordOnGroup(CmdRuntime* cmdRuntime, int8_t teamGroupType, bool bSetExeCmdRt);
     void Release(int index);
-    BattleActor* FindLiving(int objId) const;
+    BattleActor* FindAlive(int objId) const;
     void SetForceLockActor(const TList<int>& ids, bool flag, BattleActor* target);
 
     BattleTeam* m_BattleTeam = nullptr;

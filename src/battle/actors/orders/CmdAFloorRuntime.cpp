@@ -39,7 +39,7 @@ void CmdAFloorRuntime::DoCmd(const TList<BattleActor*>& ctrlActor, const LogicVe
     } else {
         for (BattleActor* actor : m_CtrlActor) SendCmdAFloor(actor);
     }
-    TellStart();
+    NotifyStart();
 }
 
 /// Forms a group around each long-range ground unit that has none yet. Flying units go at once.
@@ -83,7 +83,7 @@ void CmdAFloorRuntime::StartGroup(CmdRuntimeDriverGroup& group) {
     if (group.IsLongWeaponCanMove())
         SendLongWeaponActors(group);
     else
-        SendThoseInReach(group);
+        SendActorsInReach(group);
 }
 
 void CmdAFloorRuntime::SendLongWeaponActors(CmdRuntimeDriverGroup& group) {
@@ -92,7 +92,7 @@ void CmdAFloorRuntime::SendLongWeaponActors(CmdRuntimeDriverGroup& group) {
 }
 
 /// Units that can already attack need not wait.
-void CmdAFloorRuntime::SendThoseInReach(CmdRuntimeDriverGroup& group) {
+void CmdAFloorRuntime::SendActorsInReach(CmdRuntimeDriverGroup& group) {
     for (int i = group.longWeaponActor.Count() - 1; i >= 0; --i) {
         BattleActor* actor = group.longWeaponActor[i];
         BattleActor* target = actor->GetAISystem()->GetActorAIVision()->GetTarget();
@@ -124,25 +124,24 @@ void CmdAFloorRuntime::FreeObjectPool() {
 void CmdAFloorRuntime::OnFixedUpdate(int elaspedTime) {
     CmdRuntime::OnFixedUpdate(elaspedTime);
     if (IsFinished()) return;
-    const bool isWaiting = LeadGroups();
-    if (isWaiting || !HasReachedAll()) return;
+    const bool isWaiting = UpdateGroups();
+    if (isWaiting || !IsReceivedByAll()) return;
     for (const BattleActor* actor : m_CtrlActor)
         if (actor->GetAISystem()->IsBevAFloorTrigger()) return;
     m_CmdRuntimeState = CmdRuntimeState::FINISHED;
 }
 
-bool CmdAFloorRuntime::LeadGroups() {
-    const bool areOthersOnTheirWay = HasReachedAll();
+bool CmdAFloorRuntime::UpdateGroups() {
+    const bool isOrderReceived = IsReceivedByAll();
     bool isWaiting = false;
     for (int i = 0; i < m_CurAfloorGroupCnt; ++i) {
         CmdRuntimeDriverGroup& group = m_AfloorGroups[i];
         if (group.bFinished) continue;
         group.DropLostActors();
-        if ((areOthersOnTheirWay && group.IsAllShortWeaponActorFinish()) ||
-            group.IsLongWeaponCanMove())
+        if ((isOrderReceived && group.IsAllShortWeaponActorFinish()) || group.IsLongWeaponCanMove())
             SendLongWeaponActors(group);
         else
-            SendThoseInReach(group);
+            SendActorsInReach(group);
         isWaiting |= !group.bFinished;
     }
     return isWaiting;

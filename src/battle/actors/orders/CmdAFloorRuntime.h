@@ -29,9 +29,9 @@ class CmdAFloorRuntime : public CmdRuntime {
     void FormGroups();
     void StartGroup(CmdRuntimeDriverGroup& group);
     void SendLongWeaponActors(CmdRuntimeDriverGroup& group);
-    void SendThoseInReach(CmdRuntimeDriverGroup& group);
+    void SendActorsInReach(CmdRuntimeDriverGroup& group);
     /// Sends units that no longer need to wait. True while others still wait.
-    bool LeadGroups();
+    bool UpdateGroups();
     void SendCmdAFloor(BattleActor* actor);
 
     LogicVector3 m_TargetPos;

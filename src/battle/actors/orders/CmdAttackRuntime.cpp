@@ -33,7 +33,7 @@ void CmdAttackRuntime::DoCmd(const TList<BattleActor*>& ctrlActor, BattleActor* 
         actor->GetActorEventMgr()->AddSyncEventCmd(BattleActorEventArgs_Attack{targetActor});
     CalcFormationPos_Air();
     m_LastCalFormationTime = m_Owner->GetBattle()->GetBattleAccuTime();
-    TellStart();
+    NotifyStart();
 }
 
 void CmdAttackRuntime::CalcFormationPos_Air() {
@@ -48,13 +48,14 @@ void CmdAttackRuntime::CalcFormationPos_Air() {
     m_Owner->GetBattle()->GetBattleFormationSystem()->CalcFormationPos_Air(
         m_TargetPos, m_TargetActor.ins, m_TempShortActorList, m_TempLongActorList,
         m_TempShortPosList, m_TempLongPosList);
-    const auto hand = [&](const TList<BattleActor*>& actors, const TList<LogicVector3>& places) {
+    const auto assign = [&](const TList<BattleActor*>& actors,
+                            const TList<LogicVector3>& positions) {
         for (int i = 0; i < actors.Count(); ++i)
             actors[i]->GetAISystem()->SetAtkBackFormationTargetParam(
-                places[i], m_TargetActor.ins->GetObjectID());
+                positions[i], m_TargetActor.ins->GetObjectID());
     };
-    hand(m_TempShortActorList, m_TempShortPosList);
-    hand(m_TempLongActorList, m_TempLongPosList);
+    assign(m_TempShortActorList, m_TempShortPosList);
+    assign(m_TempLongActorList, m_TempLongPosList);
 }
 
 void CmdAttackRuntime::Clear() {
@@ -74,7 +75,7 @@ void CmdAttackRuntime::OnFixedUpdate(int elaspedTime) {
     CmdRuntime::OnFixedUpdate(elaspedTime);
     if (IsFinished()) return;
     if (IsTargetLost())
-        GoOnWithoutTarget();
+        ContinueWithoutTarget();
     else
         FollowTarget();
 }
@@ -97,7 +98,7 @@ void CmdAttackRuntime::FollowTarget() {
 }
 
 /// Attack-move to the target's last known position.
-void CmdAttackRuntime::GoOnWithoutTarget() {
+void CmdAttackRuntime::ContinueWithoutTarget() {
     m_CmdRuntimeState = CmdRuntimeState::FINISHED;
     Battle* battle = m_Owner->GetBattle();
     m_TargetPos.y = battle->GetMapMgr()->GetCurrentMap()->GetPosY(m_TargetPos);

@@ -21,7 +21,7 @@ class CmdAttackRuntime : public CmdRuntime {
     bool IsTargetLost() const;
     void FollowTarget();
     void CalcFormationPos_Air();
-    void GoOnWithoutTarget();
+    void ContinueWithoutTarget();
 
     InstHandle<BattleActor> m_TargetActor;
     LogicVector3 m_TargetPos;

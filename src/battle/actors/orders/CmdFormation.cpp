@@ -13,18 +13,18 @@
 
 namespace {
 
-constexpr int kCliff = 40000;  // height difference to the target that rules a position out
+constexpr int kMaxClimb = 40000;  // height difference to the target that rules a position out
 
-/// Returns the index of the item nearest to `place`, or -1 for an empty list.
-template <class List, class Position>
-int Nearest(const List& list, const LogicVector3& place, Position&& position) {
+/// Returns the index of the item nearest to `pos`, or -1 for an empty list.
+template <class List, class Getter>
+int FindNearest(const List& list, const LogicVector3& pos, Getter&& getPosition) {
     int nearest = -1;
-    int64_t least = 0;
+    int64_t minDistance = 0;
     for (int i = 0; i < list.Count(); ++i) {
-        const int64_t distance = BattleUtils::GetPositionDistanceSq(position(list[i]), place);
-        if (nearest >= 0 && distance >= least) continue;
+        const int64_t distance = BattleUtils::GetPositionDistanceSq(getPosition(list[i]), pos);
+        if (nearest >= 0 && distance >= minDistance) continue;
         nearest = i;
-        least = distance;
+        minDistance = distance;
     }
     return nearest;
 }
@@ -47,17 +47,17 @@ LogicVector3 CmdFormation::GetActorFormationPos(BattleActor* actor,
 
     const bool isGround = actor->GetActorMoveType() == ResActorMoveType::ACTORMOVETYPE_GROUND;
     Layer& layer = isGround ? m_Ground : m_Air;
-    const auto& places = isGround ? m_FormationInfo.layout_ground : m_FormationInfo.layout_air;
+    const auto& positions = isGround ? m_FormationInfo.layout_ground : m_FormationInfo.layout_air;
     if (!layer.isCalculated) {
         layer.isCalculated = true;
         Sort(ctrlActor, isGround);
         m_FormationInfo.center = targetPos;
         CalcFormationPos(system, targetPos - actor->GetPosition(), isGround);
         if (isGround) PutOnReachableGround(*actor->GetBattle()->GetMapMgr()->GetCurrentMap());
-        MapPos2Actor(places, layer.actors);
+        MapPos2Actor(positions, layer.actors);
     }
     for (int i = 0; i < layer.actors.Count(); ++i)
-        if (layer.actors[i] == actor) return places[i];
+        if (layer.actors[i] == actor) return positions[i];
     LogUtils::LogError("GetActorFormationPos failed, Can not find Pos !!!");
     return targetPos;
 }
@@ -88,41 +88,42 @@ void CmdFormation::CalcFormationPos(BattleFormationSystem& system, LogicVector3 
 /// Replaces unreachable positions with the nearest reachable one.
 void CmdFormation::PutOnReachableGround(const BattleMap& map) {
     const LogicVector3& center = m_FormationInfo.center;
-    const auto isTooSteep = [&](int y) { return MathUtils::Abs(center.y - y) >= kCliff; };
-    auto& places = m_FormationInfo.layout_ground;
+    const auto isTooSteep = [&](int y) { return MathUtils::Abs(center.y - y) >= kMaxClimb; };
+    auto& positions = m_FormationInfo.layout_ground;
     m_ValidList.Clear();
     m_InvalidList.Clear();
-    for (int i = 0; i < places.Count(); ++i) {
-        places[i].y = map.GetPosY(places[i]);
-        const bool isValid = map.IsPostionCanReach(places[i]) && !isTooSteep(places[i].y);
+    for (int i = 0; i < positions.Count(); ++i) {
+        positions[i].y = map.GetPosY(positions[i]);
+        const bool isValid = map.IsPostionCanReach(positions[i]) && !isTooSteep(positions[i].y);
         (isValid ? m_ValidList : m_InvalidList).Add(i);
     }
     for (const int i : m_InvalidList) {
         const int nearest =
-            Nearest(m_ValidList, places[i], [&](int valid) { return places[valid]; });
+            FindNearest(m_ValidList, positions[i], [&](int index) { return positions[index]; });
         if (nearest >= 0) {
-            places[i] = places[m_ValidList[nearest]];
+            positions[i] = positions[m_ValidList[nearest]];
             continue;
         }
-        LogicVector3 place = center;
-        map.FindNearestCanReachPos(places[i], place);
-        place.y = map.GetPosY(place);
-        if (isTooSteep(place.y)) map.FindNearestCanReachPos(center, place);
-        places[i] = place;
+        LogicVector3 pos = center;
+        map.FindNearestCanReachPos(positions[i], pos);
+        pos.y = map.GetPosY(pos);
+        if (isTooSteep(pos.y)) map.FindNearestCanReachPos(center, pos);
+        positions[i] = pos;
     }
 }
 
 /// Each position goes to the nearest unit without one, short-range units first.
-void CmdFormation::MapPos2Actor(const TList<LogicVector3>& places, TList<BattleActor*>& actors) {
-    if (places.Count() < m_TempShortActorList.Count() + m_TempLongActorList.Count())
+void CmdFormation::MapPos2Actor(const TList<LogicVector3>& positions, TList<BattleActor*>& actors) {
+    if (positions.Count() < m_TempShortActorList.Count() + m_TempLongActorList.Count())
         return LogUtils::LogError("MapPos2Actor failed, Count Error !!!");
-    for (const LogicVector3& place : places) {
-        auto& rest = m_TempShortActorList.Count() > 0 ? m_TempShortActorList : m_TempLongActorList;
-        const int nearest =
-            Nearest(rest, place, [](const BattleActor* actor) { return actor->GetPosition(); });
+    for (const LogicVector3& pos : positions) {
+        auto& candidates =
+            m_TempShortActorList.Count() > 0 ? m_TempShortActorList : m_TempLongActorList;
+        const int nearest = FindNearest(
+            candidates, pos, [](const BattleActor* actor) { return actor->GetPosition(); });
         if (nearest < 0) return;
-        actors.Add(rest[nearest]);
-        rest.RemoveAt(nearest);
+        actors.Add(candidates[nearest]);
+        candidates.RemoveAt(nearest);
     }
 }
 

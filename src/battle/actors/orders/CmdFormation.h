@@ -24,7 +24,7 @@ class CmdFormation {
     void Sort(const TList<BattleActor*>& ctrlActor, bool isGround);
     void CalcFormationPos(BattleFormationSystem& system, LogicVector3 dir, bool isGround);
     void PutOnReachableGround(const BattleMap& map);
-    void MapPos2Actor(const TList<LogicVector3>& places, TList<BattleActor*>& actors);
+    void MapPos2Actor(const TList<LogicVector3>& positions, TList<BattleActor*>& actors);
 
     BattleFormationRunInfo m_FormationInfo;
     Layer m_Ground;

@@ -17,22 +17,22 @@ void CmdMoveRuntime::DoCmd(const TList<BattleActor*>& ctrlActor, const LogicVect
     CmdRuntime::DoCmd(ctrlActor, targetPos, bPlayerOp);
     m_TargetPos = targetPos;
     for (BattleActor* actor : m_CtrlActor) SendCmdMove(actor);
-    TellStart();
+    NotifyStart();
 }
 
 /// Orders go to the target itself; formation positions are in the path requests.
 void CmdMoveRuntime::SendCmdMove(BattleActor* actor) {
-    LogicVector3 place = m_Formation.GetActorFormationPos(actor, m_CtrlActor, m_TargetPos);
+    LogicVector3 formationPos = m_Formation.GetActorFormationPos(actor, m_CtrlActor, m_TargetPos);
     if (m_bOffSetPos) {
-        const auto draw = [&] {
+        const auto randomOffset = [&] {
             const int offset = actor->GetBattle()->GetRandomMger()->RandomInt(0, 10000);
             return offset % 2 == 0 ? offset : -offset;
         };
-        const int x = draw();
-        const int z = draw();
-        place = m_TargetPos + LogicVector3(x, 0, z);
+        const int x = randomOffset();
+        const int z = randomOffset();
+        formationPos = m_TargetPos + LogicVector3(x, 0, z);
     }
-    RequestPath(actor, m_TargetPos, place);
+    RequestPath(actor, m_TargetPos, formationPos);
     actor->GetActorEventMgr()->AddSyncEventCmd(BattleActorEventArgs_MoveForward{m_TargetPos});
 }
 
@@ -47,7 +47,7 @@ void CmdMoveRuntime::FreeObjectPool() {
 
 void CmdMoveRuntime::OnFixedUpdate(int elaspedTime) {
     CmdRuntime::OnFixedUpdate(elaspedTime);
-    if (IsFinished() || !HasReachedAll()) return;
+    if (IsFinished() || !IsReceivedByAll()) return;
     for (const BattleActor* actor : m_CtrlActor)
         if (actor->GetAISystem()->IsBevMoveForwardTrigger()) return;
     m_CmdRuntimeState = CmdRuntimeState::FINISHED;

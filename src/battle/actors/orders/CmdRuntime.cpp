@@ -22,15 +22,15 @@ void CmdRuntime::Init(BattleTeam* team, int cmdID, bool bShowEffect, bool bOffSe
 
 void CmdRuntime::DoCmd(const TList<BattleActor*>& ctrlActor, const LogicVector3& /*targetPos*/,
                        bool bPlayerOp) {
-    Take(ctrlActor);
+    AssignActors(ctrlActor);
     m_bPlayerOp = bPlayerOp;
 }
 
 void CmdRuntime::DoCmd(const TList<BattleActor*>& ctrlActor, BattleActor* /*targetActor*/) {
-    Take(ctrlActor);
+    AssignActors(ctrlActor);
 }
 
-void CmdRuntime::Take(const TList<BattleActor*>& ctrlActor) {
+void CmdRuntime::AssignActors(const TList<BattleActor*>& ctrlActor) {
     m_CtrlActor.Clear();
     for (BattleActor* actor : ctrlActor) m_CtrlActor.Add(actor);
     // Also removes each unit from its previous order.
@@ -68,11 +68,11 @@ void CmdRuntime::RequestPath(BattleActor* actor, const LogicVector3& targetPos,
     m_SendTime = actor->GetBattle()->GetBattleAccuTime();
 }
 
-bool CmdRuntime::HasReachedAll() const {
+bool CmdRuntime::IsReceivedByAll() const {
     return m_Owner->GetBattle()->GetBattleAccuTime() > m_SendTime;
 }
 
-void CmdRuntime::TellStart() const {
+void CmdRuntime::NotifyStart() const {
     BattleDisplayUtils::GetBattleDispayEvent().OnCmdRuntimeStart(m_Owner->GetTeamType(), m_CmdID);
 }
 

@@ -50,11 +50,11 @@ class CmdRuntime : public ILogic {
     void RequestPath(BattleActor* actor, const LogicVector3& targetPos,
                      const LogicVector3& formationPos);
     /// False in the frame in which the order was sent, as some units only receive it in the next.
-    bool HasReachedAll() const;
-    void TellStart() const;
+    bool IsReceivedByAll() const;
+    void NotifyStart() const;
 
   private:
-    void Take(const TList<BattleActor*>& ctrlActor);
+    void AssignActors(const TList<BattleActor*>& ctrlActor);
 
     int m_SendTime = 0;
 };

@@ -16,8 +16,8 @@ namespace {
 constexpr int kGiveUpDistance = 100000;  // added to a unit's distance at the start
 constexpr int kGateDistance = 6;         // metres in front of the leading unit
 
-int64_t DistanceSq(const BattleActor* actor, const LogicVector3& place) {
-    return BattleUtils::GetPositionDistanceSq(actor->GetPosition(), place);
+int64_t DistanceSq(const BattleActor* actor, const LogicVector3& pos) {
+    return BattleUtils::GetPositionDistanceSq(actor->GetPosition(), pos);
 }
 
 }  // namespace
@@ -90,10 +90,10 @@ void CmdRuntimeDriverGroup::DropLostActors() {
 
 bool CmdRuntimeDriverGroup::IsAllShortWeaponActorFinish() const {
     if (shortWeaponActor.Count() == 0 || bFinished) return true;
-    bool isAnyOnItsWay = false;
+    bool isAnyMoving = false;
     for (const BattleActor* actor : shortWeaponActor)
-        isAnyOnItsWay |= actor->IsALive() && actor->GetAISystem()->IsBevAFloorTrigger();
-    if (!isAnyOnItsWay || IsShortWeaponActorsDiverging()) return true;
+        isAnyMoving |= actor->IsALive() && actor->GetAISystem()->IsBevAFloorTrigger();
+    if (!isAnyMoving || IsShortWeaponActorsDiverging()) return true;
     for (int i = 0; i < m_ShortDistanceList.Count(); ++i)
         if (DistanceSq(shortWeaponActor[i], m_TargetPos) >= m_ShortDistanceList[i]) return true;
     return false;

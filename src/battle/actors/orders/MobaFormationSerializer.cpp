@@ -111,10 +111,10 @@ bool MobaFormationSerializer::LoadFormation(BattleFormationConfig& config) {
         return false;
 
     const pugi::xml_node air = root.child("AirFormation");
-    TList<AirPos> places;
-    if (!ReadInt(air, "ringRadius", config.ringRadius) || !ReadRows(air, kAirPos, places))
+    TList<AirPos> slots;
+    if (!ReadInt(air, "ringRadius", config.ringRadius) || !ReadRows(air, kAirPos, slots))
         return false;
-    for (const AirPos& place : places) config.AirPos.Add({place.ring, {place.x, 0, place.z}});
+    for (const AirPos& slot : slots) config.AirPos.Add({slot.ring, {slot.x, 0, slot.z}});
 
     const pugi::xml_node move = root.child("ConditionsMoveParam");
     return ReadInt(move, "fixedSpeed", config.fixedSpeed) &&

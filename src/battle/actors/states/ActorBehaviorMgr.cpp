@@ -18,7 +18,7 @@ ActorBehaviorMgr::ActorBehaviorMgr(BattleActor* owner) : m_Owner(owner) {
     for (int index = 0; index < kTypes; ++index) {
         const auto type = static_cast<ActorBehaviorType>(index);
         m_BehaviorStatuList[index] = CreateBehaviorStatu(owner, type);
-        if (m_BehaviorStatuList[index]->HasFrames()) m_TypesWithFrames |= BitOf(type);
+        if (m_BehaviorStatuList[index]->NeedsUpdate()) m_TypesWithUpdate |= BitOf(type);
     }
 }
 
@@ -48,7 +48,7 @@ BehaviorStatuBase* ActorBehaviorMgr::GetBehaviorStatu(ActorBehaviorType type) co
 
 void ActorBehaviorMgr::SetRunTypes(uint32_t types) {
     m_CurRunType = types;
-    m_Owner->SetDuty(ActorDuty::STATES, types & m_TypesWithFrames);
+    m_Owner->SetNeedsUpdate(ActorUpdate::STATES, types & m_TypesWithUpdate);
 }
 
 void ActorBehaviorMgr::OnEnterStatus(ActorBehaviorType type) {

@@ -45,7 +45,7 @@ class alignas(64) ActorBehaviorMgr {
     BattleActor* m_Owner;
     TList<BehaviorStatuBase*> m_RunBehaviorList;
     uint32_t m_CurRunType = 0;  // one bit per type
-    uint32_t m_TypesWithFrames = 0;
+    uint32_t m_TypesWithUpdate = 0;
     std::array<std::unique_ptr<BehaviorStatuBase>, kTypes> m_BehaviorStatuList;  // by type
 };
 

@@ -20,7 +20,7 @@ class BehaviorStatuBase {
     virtual void OnExit() { m_ActorBehaviorRunStatus = ActorBehaviorRunStatus::FINISHED; }
     /// True when the state overrides OnFixedUpdate(). A unit only updates its states while one of
     /// these is active.
-    virtual bool HasFrames() const { return false; }
+    virtual bool NeedsUpdate() const { return false; }
     /// Runs one logic frame. FINISHED ends the state.
     virtual ActorBehaviorRunStatus OnFixedUpdate(int /*elapsedTime*/) {
         return m_ActorBehaviorRunStatus;

@@ -24,9 +24,9 @@ using enum ActorMoveStatus;
 
 namespace {
 
-constexpr int kEverywhere = -1;
+constexpr int kAllAreas = -1;
 
-bool IsSamePlace(const LogicVector3& a, const LogicVector3& b) {
+bool IsSamePosition(const LogicVector3& a, const LogicVector3& b) {
     return a.x == b.x && a.z == b.z;
 }
 
@@ -141,7 +141,7 @@ void BehaviorStatusMoving::PlanPathTo(const LogicVector3& target) {
 /// Without a path the unit goes straight to `end`. When no path leads nearer, it stays.
 void BehaviorStatusMoving::FindPath(const LogicVector3& end) {
     const LogicVector3 from = m_Owner->GetPosition();
-    const bool isFound = MapOf(*m_Owner).CalculatePath(from, end, kEverywhere, m_MovePathList);
+    const bool isFound = MapOf(*m_Owner).CalculatePath(from, end, kAllAreas, m_MovePathList);
     if (m_MovePathList.Count() == 0) m_MovePathList.Add(isFound ? from : end);
 }
 
@@ -190,7 +190,7 @@ std::optional<LogicVector3> BehaviorStatusMoving::FindTransferDoor(const LogicVe
 // --- movement ---
 
 bool BehaviorStatusMoving::IsAt(const LogicVector3& pos) const {
-    return IsSamePlace(m_Owner->GetPosition(), pos);
+    return IsSamePosition(m_Owner->GetPosition(), pos);
 }
 
 void BehaviorStatusMoving::StartPathMove() {
@@ -204,10 +204,10 @@ void BehaviorStatusMoving::StartPathMove() {
     m_ActorMoveStatus = MOVESTATUS_MOVING;
     if (!m_IsRecordedOnly) return;
     m_IsRecordedOnly = false;
-    if (!GoOnAlongPath()) MoveToPos(m_MoveTargetPos);
+    if (!ContinuePath()) MoveToPos(m_MoveTargetPos);
 }
 
-bool BehaviorStatusMoving::GoOnAlongPath() {
+bool BehaviorStatusMoving::ContinuePath() {
     if (m_CurMoveIndex + 1 >= m_MovePathList.Count()) return false;
     MoveToPos(LogicVector3(m_MovePathList[++m_CurMoveIndex]));
     return true;
@@ -237,7 +237,7 @@ void BehaviorStatusMoving::StopMove() {
     callback();
 }
 
-void BehaviorStatusMoving::Tell(ActorDisplayMoveStatus status) const {
+void BehaviorStatusMoving::NotifyDisplay(ActorDisplayMoveStatus status) const {
     BattleDisplayUtils::GetActorDispayEvent().SetMovingStatusChange(m_Owner->GetBattleActorExport(),
                                                                     status);
 }
@@ -249,10 +249,10 @@ Run BehaviorStatusMoving::OnFixedUpdate(int elapsedTime) {
     // The agent of flying units does not report arrival. Height is ignored.
     const bool flies = agent && agent->GetActorMoveType() == ActorMoveType::FLIGHT;
     if (flies && IsAt(m_PathMoveTarget)) now = MOVESTATUS_STOP;
-    if (now == MOVESTATUS_STOP && GoOnAlongPath()) now = MOVESTATUS_MOVING;
+    if (now == MOVESTATUS_STOP && ContinuePath()) now = MOVESTATUS_MOVING;
     if (now == MOVESTATUS_STOP) {
         StopMove();
-        Tell(ActorDisplayMoveStatus::STOPMOVE);
+        NotifyDisplay(ActorDisplayMoveStatus::STOPMOVE);
         return m_ActorBehaviorRunStatus;
     }
     if (now == MOVESTATUS_REPATH && !m_bFixedPathMode) {
@@ -260,8 +260,8 @@ Run BehaviorStatusMoving::OnFixedUpdate(int elapsedTime) {
         if (m_ActorMoveStatus == MOVESTATUS_STOP) return m_ActorBehaviorRunStatus;
         now = MOVESTATUS_MOVING;
     } else if (now != m_LastActorMoveStatus) {
-        if (now == MOVESTATUS_MOVING) Tell(ActorDisplayMoveStatus::REMOVEING);
-        if (now == MOVESTATUS_BLOCK) Tell(ActorDisplayMoveStatus::BLOCKMOVE);
+        if (now == MOVESTATUS_MOVING) NotifyDisplay(ActorDisplayMoveStatus::REMOVEING);
+        if (now == MOVESTATUS_BLOCK) NotifyDisplay(ActorDisplayMoveStatus::BLOCKMOVE);
     }
     m_ActorMoveStatus = m_LastActorMoveStatus = now;
     return m_ActorBehaviorRunStatus;
@@ -320,14 +320,14 @@ Run BehaviorStatusAtkBackFormation::OnFixedUpdate(int elapsedTime) {
     const int speed = m_Owner->GetActorAttrMgr()->GetMoveSpeed() * 3 / 5;
     const int step = speed * elapsedTime / 1000;
     const LogicVector3 from = m_Owner->GetPosition();
-    LogicVector3 way = m_MoveTargetPos - from;
-    way.y = 0;
-    if (step < way.magnitudeD4()) {
-        way.NormalizeD4();
-        way.ProductD4(step);
+    LogicVector3 offset = m_MoveTargetPos - from;
+    offset.y = 0;
+    if (step < offset.magnitudeD4()) {
+        offset.NormalizeD4();
+        offset.ProductD4(step);
     }
-    m_Owner->SetPosition(from + way, BattleActorPosChangeReason::HOLDPOSMOVE);
-    if (!IsSamePlace(from + way, m_MoveTargetPos)) return m_ActorBehaviorRunStatus;
+    m_Owner->SetPosition(from + offset, BattleActorPosChangeReason::HOLDPOSMOVE);
+    if (!IsSamePosition(from + offset, m_MoveTargetPos)) return m_ActorBehaviorRunStatus;
     StopMove();
     return m_ActorBehaviorRunStatus = Run::FINISHED;
 }

@@ -23,7 +23,7 @@ class BehaviorStatusMoving : public BehaviorStatusPlain {
     void OnEnter() override;
     void OnReEnter() override { OnEnter(); }
     void OnExit() override;
-    bool HasFrames() const override { return true; }
+    bool NeedsUpdate() const override { return true; }
     ActorBehaviorRunStatus OnFixedUpdate(int elapsedTime) override;
 
     // --- target; set it before entering the state ---
@@ -59,10 +59,10 @@ class BehaviorStatusMoving : public BehaviorStatusPlain {
     void RecalculateMovePathToMove();
     void MoveToPos(const LogicVector3& pos);
     /// Sends the agent to the next recorded point; false when it was at the last one.
-    bool GoOnAlongPath();
+    bool ContinuePath();
     bool IsAt(const LogicVector3& pos) const;
     std::optional<LogicVector3> FindTransferDoor(const LogicVector3& target);
-    void Tell(ActorDisplayMoveStatus status) const;
+    void NotifyDisplay(ActorDisplayMoveStatus status) const;
 
     ActorMoveTargetType m_ActorMoveTargetType{};
     LogicVector3 m_MoveTargetPos;
@@ -86,7 +86,7 @@ class BehaviorStatusAtkBackFormation : public BehaviorStatusPlain {
     void OnEnter() override;
     void OnReEnter() override { OnEnter(); }
     void OnExit() override;
-    bool HasFrames() const override { return true; }
+    bool NeedsUpdate() const override { return true; }
     ActorBehaviorRunStatus OnFixedUpdate(int elapsedTime) override;
     void SetAtkBackFormationParam(const LogicVector3& targetPos, OnFinishMovePathCallback callback);
 

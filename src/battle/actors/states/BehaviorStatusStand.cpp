@@ -15,15 +15,15 @@
 
 namespace {
 
-constexpr int kStrongestPush = 100000;
+constexpr int kMaxPush = 100000;
 
-LogicVector3 WayTo(const BattleActor& from, const BattleActor& to) {
-    LogicVector3 way = to.GetPosition() - from.GetPosition();
-    way.y = 0;
-    return way;
+LogicVector3 OffsetTo(const BattleActor& from, const BattleActor& to) {
+    LogicVector3 offset = to.GetPosition() - from.GetPosition();
+    offset.y = 0;
+    return offset;
 }
 
-int64_t Root(int64_t d4) {
+int64_t Sqrt(int64_t d4) {
     return MathUtils::SqrtD4(d4);
 }
 
@@ -67,15 +67,16 @@ void BehaviorStatusStand::FindOverlapping() {
     for (BattleActor* actor : m_Owner->GetBattleTeam()->GetActorList()) {
         if (!actor->IsALive() || actor == m_Owner || !actor->IsFlying()) continue;
         const ActorAISystem* ai = actor->GetAISystem();
-        const bool isOnItsWay =
+        const bool isTravelling =
             !(ai && ai->IsBevAttackTrigger()) && actor->GetMoveType() == MoveType::INSTRUCT_MOVE;
         const int reach =
             m_Scatter.warnRadius + actor->GetActorResData()->GetAirUnitsScatterOuterRadio();
-        if (!isOnItsWay && WayTo(*m_Owner, *actor).magnitudeD4() < reach) m_AirActorList.Add(actor);
+        if (!isTravelling && OffsetTo(*m_Owner, *actor).magnitudeD4() < reach)
+            m_AirActorList.Add(actor);
     }
 }
 
-void BehaviorStatusStand::TellDisplay(bool isMoving) const {
+void BehaviorStatusStand::NotifyDisplay(bool isMoving) const {
     BattleDisplayUtils::GetActorDispayEvent().SetBehaviorParam_HoldPosMoving(
         m_Owner->GetBattleActorExport(), m_Owner->GetPosition(), m_Dir, isMoving, isMoving,
         m_AcceSpeedDir, m_Scatter.fixedMoveTime);
@@ -89,7 +90,7 @@ void BehaviorStatusStand::UpdateCollideState() {
     if (!bInterSect) {
         if (m_MoveState != MoveState::MOVING) return;
         m_AcceSpeedDir = {};
-        return TellDisplay(false);
+        return NotifyDisplay(false);
     }
     m_MoveState = MoveState::MOVING;
     m_Owner->SetMoveType(MoveType::HOLDPOS_MOVE);
@@ -97,36 +98,36 @@ void BehaviorStatusStand::UpdateCollideState() {
     const int warnRadius = m_Scatter.warnRadius;
     const auto strength = [&](int64_t depth) {
         return static_cast<int>(
-            Div(m_Scatter.fixedSpeed * Root(depth) / 10000, int64_t{2} * warnRadius));
+            Div(m_Scatter.fixedSpeed * Sqrt(depth) / 10000, int64_t{2} * warnRadius));
     };
     LogicVector3 push, direction = m_Owner->GetMoveSpeedDir();
     int64_t deepest = INT64_MIN;
     for (const BattleActor* actor : m_AirActorList) {
-        LogicVector3 way = WayTo(*m_Owner, *actor);
+        LogicVector3 offset = OffsetTo(*m_Owner, *actor);
         const int64_t reach = warnRadius + actor->GetActorResData()->GetAirUnitsScatterOuterRadio();
-        const int64_t distance = way.magnitudeSq(), depth = reach * reach - distance;
-        if (distance >= 1 && depth > 0) direction -= way;
+        const int64_t distance = offset.magnitudeSq(), depth = reach * reach - distance;
+        if (distance >= 1 && depth > 0) direction -= offset;
         deepest = std::max(deepest, depth);
         if (depth < 0) continue;
-        way.NormalizeD4();
-        push -= way * strength(reach * reach / 10000 - distance / 10000);
+        offset.NormalizeD4();
+        push -= offset * strength(reach * reach / 10000 - distance / 10000);
     }
     if (direction != LogicVector3::zero) m_Dir = direction;
     if (m_Dir == LogicVector3::zero && m_Scatter.randomDir.Count() > 0) {
-        const int drawn =
+        const int index =
             m_Owner->GetBattle()->GetRandomMger()->RandomInt(0, m_Scatter.randomDir.Count() - 1);
-        m_Dir = m_Scatter.randomDir[drawn];
+        m_Dir = m_Scatter.randomDir[index];
         m_Dir.NormalizeD4();
         push = m_Dir * strength(deepest / 10000);
     }
-    if (push.magnitudeD4() >= kStrongestPush) {
+    if (push.magnitudeD4() >= kMaxPush) {
         push.NormalizeD4();
-        push.ProductD4(kStrongestPush);
+        push.ProductD4(kMaxPush);
     }
     m_Owner->SetMoveSpeedDir(m_Dir);
     m_ElapseTime = 0;
     m_AcceSpeedDir = push;
-    TellDisplay(true);
+    NotifyDisplay(true);
 }
 
 LogicVector3 BehaviorStatusStand::Advance(LogicVector3 direction, int64_t acceleration,
@@ -135,8 +136,8 @@ LogicVector3 BehaviorStatusStand::Advance(LogicVector3 direction, int64_t accele
     const int64_t before = speed + acceleration * (m_ElapseTime - delayTime) / 1000;
     const int64_t after = speed + acceleration * m_ElapseTime / 1000;
     speed = after;
-    const int64_t way = (after * after / 10000 - before * before / 10000) * 10000;
-    return direction.ProductD4(static_cast<int>(way / (2 * acceleration)));
+    const int64_t difference = (after * after / 10000 - before * before / 10000) * 10000;
+    return direction.ProductD4(static_cast<int>(difference / (2 * acceleration)));
 }
 
 void BehaviorStatusStand::UpdateMoveState(int delayTime) {

@@ -36,7 +36,7 @@ class BehaviorStatusStand : public BehaviorStatusPlain {
     /// `speed` to the final speed.
     LogicVector3 Advance(LogicVector3 direction, int64_t acceleration, int64_t& speed,
                          int delayTime) const;
-    void TellDisplay(bool isMoving) const;
+    void NotifyDisplay(bool isMoving) const;
 
     MoveState m_MoveState = MoveState::MOVING;
     int64_t m_InitSpeedH = 0, m_InitSpeedV = 0;  // along m_Dir, and across it

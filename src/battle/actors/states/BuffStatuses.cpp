@@ -20,12 +20,12 @@ void BehaviorStatusPlain::State(StateVisitor& visit) const {
     visit("m_ActorBehaviorRunStatus", m_ActorBehaviorRunStatus);
 }
 
-bool BehaviorStatusByBuff::IsHeld() const {
+bool BehaviorStatusByBuff::IsEffectActive() const {
     return m_Owner->GetBuffMgr()->GetBuffCtrlEffect(m_Effect);
 }
 
 Run BehaviorStatusByBuff::OnFixedUpdate(int) {
-    return m_ActorBehaviorRunStatus = IsHeld() ? Run::RUNNING : Run::FINISHED;
+    return m_ActorBehaviorRunStatus = IsEffectActive() ? Run::RUNNING : Run::FINISHED;
 }
 
 void BehaviorStatusCyclone::SetCycloneParam(Buff* buff, int cycloneHight, int vecY,
@@ -115,10 +115,10 @@ void BehaviorStatusSneer::Lock(BattleActor* target, int dura) {
 }
 
 void BehaviorStatusSneer::SetForced(bool isForced) {
-    BuffAIAutoStatusSet& autos = *m_Owner->GetBuffMgr()->GetBuffAIAutoStatusSet();
-    autos.SetAllReverseAutoFlag(isForced);
-    autos.SetAutoFlag(BEV_AUTO_SEEKTARGET, isForced);
-    autos.SetAutoFlag(BEV_AUTO_NORMALSKILL, isForced);
+    BuffAIAutoStatusSet& autoFlags = *m_Owner->GetBuffMgr()->GetBuffAIAutoStatusSet();
+    autoFlags.SetAllReverseAutoFlag(isForced);
+    autoFlags.SetAutoFlag(BEV_AUTO_SEEKTARGET, isForced);
+    autoFlags.SetAutoFlag(BEV_AUTO_NORMALSKILL, isForced);
     if (ActorAISystem* ai = m_Owner->GetAISystem()) ai->EnableCmd(!isForced);
 }
 
@@ -129,10 +129,10 @@ void BehaviorStatusSneer::OnEnter() {
 }
 
 Run BehaviorStatusSneer::OnFixedUpdate(int) {
-    if (!IsHeld()) return Run::FINISHED;
-    constexpr int kEachTime = 1000;  // ms
+    if (!IsEffectActive()) return Run::FINISHED;
+    constexpr int kLockDuration = 1000;  // ms
     if (m_LockTarget.IsALive())
-        Lock(m_LockTarget.ins, kEachTime);
+        Lock(m_LockTarget.ins, kLockDuration);
     else
         m_LockTarget = {};
     return Run::RUNNING;
@@ -183,8 +183,8 @@ void BehaviorStatusAntistealth::OnExit() {
 }
 
 void BehaviorStatusAntistealth::SetForced(bool isForced) {
-    BuffAIAutoStatusSet& autos = *m_Owner->GetBuffMgr()->GetBuffAIAutoStatusSet();
-    autos.SetAllReverseAutoFlag(isForced);
+    BuffAIAutoStatusSet& autoFlags = *m_Owner->GetBuffMgr()->GetBuffAIAutoStatusSet();
+    autoFlags.SetAllReverseAutoFlag(isForced);
     for (int type = 0; type < static_cast<int>(BEV_AUTO_MAX); ++type)
-        autos.SetAutoFlag(static_cast<Bev_AIAutoControlType>(type), isForced);
+        autoFlags.SetAutoFlag(static_cast<Bev_AIAutoControlType>(type), isForced);
 }

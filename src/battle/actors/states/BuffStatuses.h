@@ -14,11 +14,11 @@ class BehaviorStatusByBuff : public BehaviorStatusPlain {
   public:
     BehaviorStatusByBuff(BattleActor* owner, ActorBehaviorType type, BuffEffectType effect)
         : BehaviorStatusPlain(owner, type), m_Effect(effect) {}
-    bool HasFrames() const override { return true; }
+    bool NeedsUpdate() const override { return true; }
     ActorBehaviorRunStatus OnFixedUpdate(int elapsedTime) override;
 
   protected:
-    bool IsHeld() const;
+    bool IsEffectActive() const;
 
   private:
     const BuffEffectType m_Effect;

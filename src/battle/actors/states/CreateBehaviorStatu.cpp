@@ -16,14 +16,14 @@ std::unique_ptr<BehaviorStatuBase> ByBuff(BattleActor* owner, ActorBehaviorType 
     return std::make_unique<T>(owner, type, effect);
 }
 
-struct Held {
+struct BuffState {
     ActorBehaviorType type;
     BuffEffectType effect;
     std::unique_ptr<BehaviorStatuBase> (*make)(BattleActor*, ActorBehaviorType, BuffEffectType);
 };
 
 /// States that depend on a buff effect.
-constexpr Held kHeld[] = {
+constexpr BuffState kBuffStates[] = {
     {SWim, BUFFEFFECTTYPE_SWIM, &ByBuff<BehaviorStatusByBuff>},
     {BeatBack, BUFFEFFECTTYPE_BEATBACK, &ByBuff<BehaviorStatusBeatBack>},
     {Drag, BUFFEFFECTTYPE_DRAG, &ByBuff<BehaviorStatusDrag>},
@@ -43,8 +43,8 @@ constexpr Held kHeld[] = {
 }  // namespace
 
 std::unique_ptr<BehaviorStatuBase> CreateBehaviorStatu(BattleActor* owner, ActorBehaviorType type) {
-    for (const Held& held : kHeld)
-        if (held.type == type) return held.make(owner, type, held.effect);
+    for (const BuffState& state : kBuffStates)
+        if (state.type == type) return state.make(owner, type, state.effect);
     if (type == Stand) return std::make_unique<BehaviorStatusStand>(owner);
     if (type == Moving) return std::make_unique<BehaviorStatusMoving>(owner);
     if (type == AtkBackFormation) return std::make_unique<BehaviorStatusAtkBackFormation>(owner);

@@ -33,10 +33,10 @@ void BehaviorStatusBeatBack::SetBeatBackParam(const LogicVector3& dir, const Log
 }
 
 Run BehaviorStatusBeatBack::OnFixedUpdate(int elapsedTime) {
-    constexpr int kFramesASecond = 10;
+    constexpr int kFramesPerSecond = 10;
     if (m_Owner->GetActorMoveAgent()) {
         LogicVector3 step = m_Dir;
-        step.ProductD4(m_Vec.z / kFramesASecond);
+        step.ProductD4(m_Vec.z / kFramesPerSecond);
         m_Owner->SetPosition(m_Owner->GetPosition() + step, PASSIVEMOVE);
     }
     return BehaviorStatusByBuff::OnFixedUpdate(elapsedTime);
@@ -64,9 +64,9 @@ void BehaviorStatusFear::OnEnter() {
 }
 
 void BehaviorStatusFear::SetFearParam(const LogicVector3& dir) {
-    constexpr int kLeastLengthSq = 100;
+    constexpr int kMinLengthSq = 100;
     m_Dir = dir;
-    if (dir.magnitudeSq() < kLeastLengthSq) return;
+    if (dir.magnitudeSq() < kMinLengthSq) return;
     m_Owner->SetFaceDir(dir, BattleActorFaceChangeReason::PASSIVEMOVE);
     BattleDisplayUtils::GetActorDispayEvent().SetBehaviorParam_Fear(m_Owner->GetBattleActorExport(),
                                                                     dir);
@@ -81,15 +81,16 @@ Run BehaviorStatusFear::OnFixedUpdate(int elapsedTime) {
 }
 
 void BehaviorStatusFear::Flee(int elapsedTime) {
-    const int64_t way = int64_t{m_Owner->GetActorAttrMgr()->GetMoveSpeed()} * elapsedTime / 1000;
-    const auto share = [&](int part) { return static_cast<int>(way * part / 10000); };
+    const int64_t distance =
+        int64_t{m_Owner->GetActorAttrMgr()->GetMoveSpeed()} * elapsedTime / 1000;
+    const auto scale = [&](int part) { return static_cast<int>(distance * part / 10000); };
     const LogicVector3 from = m_Owner->GetPosition();
-    const LogicVector3 step{share(m_Dir.x), share(m_Dir.y), share(m_Dir.z)};
-    const LogicVector3 to = GoOrStay(from, from + step);
-    if (IsHeld()) m_Owner->SetPosition(to, PASSIVEMOVE);
+    const LogicVector3 step{scale(m_Dir.x), scale(m_Dir.y), scale(m_Dir.z)};
+    const LogicVector3 to = TryStep(from, from + step);
+    if (IsEffectActive()) m_Owner->SetPosition(to, PASSIVEMOVE);
 }
 
-LogicVector3 BehaviorStatusFear::GoOrStay(const LogicVector3& from, const LogicVector3& to) {
+LogicVector3 BehaviorStatusFear::TryStep(const LogicVector3& from, const LogicVector3& to) {
     const BattleMapMgr& ground = *m_Owner->GetBattle()->GetMapMgr();
     const BattleMap& map = *ground.GetCurrentMap();
     const auto onGround = [&](LogicVector3 pos) {
@@ -120,8 +121,8 @@ LogicVector3 BehaviorStatusFear::GoOrStay(const LogicVector3& from, const LogicV
     return to;
 }
 
-void BehaviorStatusFear::SetFearBlock(bool isForGood) {
-    m_bTrigBlock = isForGood;
+void BehaviorStatusFear::SetFearBlock(bool isPermanent) {
+    m_bTrigBlock = isPermanent;
     BattleDisplayUtils::GetActorDispayEvent().SetFearBlock(m_Owner->GetBattleActorExport());
 }
 

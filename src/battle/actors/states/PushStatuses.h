@@ -30,8 +30,8 @@ class BehaviorStatusFear : public BehaviorStatusByBuff {
   private:
     void Flee(int elapsedTime);
     /// The position after this frame: `to`, or `from` when blocked.
-    LogicVector3 GoOrStay(const LogicVector3& from, const LogicVector3& to);
-    void SetFearBlock(bool isForGood);
+    LogicVector3 TryStep(const LogicVector3& from, const LogicVector3& to);
+    void SetFearBlock(bool isPermanent);
 
     LogicVector3 m_Dir;
     bool m_bTrigBlock = false;  // blocked for the rest of the state

@@ -30,7 +30,7 @@ namespace {
 constexpr int kGold = BattleTeam::kGold;
 constexpr int kSkillGoods = static_cast<int>(BattleShopGoodsType::BATTLE_SHOP_ITEM_SKILL);
 
-int StacksOf(const BattleActor* actor, int buffID) {
+int CountStacks(const BattleActor* actor, int buffID) {
     int stacks = 0;
     for (const Buff* buff : actor->GetBuffMgr()->GetBuffList())
         if (!buff->IsBuffEnd() && buff->GetBuffID() == buffID) stacks += buff->GetStackAmount();
@@ -162,7 +162,7 @@ void BattleActorUpgradeConfiguration::SelectSkillFinish(SkillSlotParam slot) {
     if (!row || !Pay(GetGoldsCost(row->GetPrice()))) return;
     ++m_CurWaveBuyCount;
     DoShopItemEffect(row);
-    TellObtained(row);
+    NotifyObtained(row);
     if (bLearnSkillAgain) {
         bLearnSkillAgain = false;
         ++m_NowLearnAddSkillCnt;
@@ -182,19 +182,19 @@ void BattleActorUpgradeConfiguration::OnBossDead() {
     for (const SkillSlotParam& slot : m_BossDeadRewardSkillSlotParams) {
         const BattleShopDescExport* row = slot.shopDescExport;
         DoShopItemEffect(row);
-        TellObtained(row);
+        NotifyObtained(row);
     }
     BattleDisplayUtils::GetBattleDispayEvent().ShowSkillChooseUI(m_BossDeadRewardSkillSlotParams,
                                                                  true);
 }
 
 void BattleActorUpgradeConfiguration::ProbabilityLearnSkill(int level, int probability) {
-    constexpr int kMostWithoutChance = 2;
+    constexpr int kLastGuaranteed = 2;
     const int next = GetBattleLevel() + 1;
     if (level < next) return;
-    const bool isDue =
-        m_NowLearnAddSkillCnt <= kMostWithoutChance && m_NowLearnAddSkillCnt < next / 3;
-    if (!isDue && GetBattle()->GetRandomMger()->RandomInt(0, 10000) > probability) return;
+    const bool isGuaranteed =
+        m_NowLearnAddSkillCnt <= kLastGuaranteed && m_NowLearnAddSkillCnt < next / 3;
+    if (!isGuaranteed && GetBattle()->GetRandomMger()->RandomInt(0, 10000) > probability) return;
     bLearnSkillAgain = true;
     ShowLearnSkill(true);
 }
@@ -204,25 +204,25 @@ void BattleActorUpgradeConfiguration::LockGoods(int id, bool bLock) {
         m_LockGoods.Remove(id);
     else if (!IsLock(id))
         m_LockGoods.Add(id);
-    TellScreens();
+    NotifyScreens();
 }
 
 void BattleActorUpgradeConfiguration::AddDiscount(int val) {
     m_Discount += val;
-    TellScreens();
+    NotifyScreens();
 }
 
 void BattleActorUpgradeConfiguration::AddRefreshNum(int val) {
     m_RefreshNum += val;
-    TellScreens();
+    NotifyScreens();
 }
 
 /// Refreshes prices and offers.
-void BattleActorUpgradeConfiguration::TellScreens() const {
+void BattleActorUpgradeConfiguration::NotifyScreens() const {
     BattleDisplayUtils::GetBattleDispayEvent().OnTeamGoldChange(m_Owner->GetTeamType(), 0);
 }
 
-void BattleActorUpgradeConfiguration::TellObtained(const BattleShopDescExport* row) const {
+void BattleActorUpgradeConfiguration::NotifyObtained(const BattleShopDescExport* row) const {
     if (row->GetItemType() == static_cast<int>(BattleShopGoodsType::BATTLE_SHOP_ITEM_ITEM))
         BattleDisplayUtils::GetBattleDispayEvent().ObtainGoods(row);
 }
@@ -243,27 +243,27 @@ int BattleActorUpgradeConfiguration::GetInterestGold() const {
 
 void BattleActorUpgradeConfiguration::RandomOptionalGoods(TList<SkillSlotParam>& result,
                                                           bool bBossReward) {
-    int skillRoom = m_AutoSkillMaxNum;
+    int freeSkillSlots = m_AutoSkillMaxNum;
     for (const int skillID : m_regionAutoSkillIDList)
-        if (m_Owner->GetActorSkillMgr()->GetSkillByID(skillID)) --skillRoom;
+        if (m_Owner->GetActorSkillMgr()->GetSkillByID(skillID)) --freeSkillSlots;
     int slots = bBossReward ? 1 : m_LevelUpSkillCnt;
-    if (!bBossReward) slots = OfferLockedGoods(result, slots, skillRoom);
+    if (!bBossReward) slots = OfferLockedGoods(result, slots, freeSkillSlots);
     if (slots == 0) return;
 
     for (auto& list : m_TempShopItemIdxs) list.Clear();
     for (int i = 0; i < m_ShopDecList.Count(); ++i) {
         const BattleShopDescExport* row = m_ShopDecList[i];
         const auto type = static_cast<uint32_t>(row->GetItemType());
-        const bool isMeant = bBossReward ? type == 0 : !IsLock(row->GetItemID());
-        if (type < kGoodsTypes && isMeant && CheckPrecondition(row))
+        const bool isCandidate = bBossReward ? type == 0 : !IsLock(row->GetItemID());
+        if (type < kGoodsTypes && isCandidate && CheckPrecondition(row))
             m_TempShopItemIdxs[type].Add(i);
     }
     RandomMgr& random = *GetBattle()->GetRandomMger();
     std::array<int, kGoodsTypes> weights = m_GoodsWeights;
     for (; slots > 0; --slots) {
-        const int type = DrawGoodsType(weights, skillRoom);
+        const int type = DrawGoodsType(weights, freeSkillSlots);
         if (type < 0) return;
-        if (type == kSkillGoods) --skillRoom;
+        if (type == kSkillGoods) --freeSkillSlots;
         TList<int>& candidates = m_TempShopItemIdxs[type];
         const int last = candidates.Count() - 1;
         const int chosen = last > 0 ? random.RandomInt(0, last) : 0;
@@ -275,14 +275,14 @@ void BattleActorUpgradeConfiguration::RandomOptionalGoods(TList<SkillSlotParam>&
 /// Offers locked goods first, without a random draw, and unlocks those that can no longer be
 /// offered. Returns the number of slots left.
 int BattleActorUpgradeConfiguration::OfferLockedGoods(TList<SkillSlotParam>& result, int slots,
-                                                      int& skillRoom) {
+                                                      int& freeSkillSlots) {
     for (int i = 0; i < m_LockGoods.Count() && slots > 0;) {
         const auto* row = BattleRowOf<BattleShopDescExport>(m_LockGoods[i]);
         if (!row || !CheckPrecondition(row)) {
             m_LockGoods.RemoveAt(i);
             continue;
         }
-        if (row->GetItemType() == kSkillGoods) --skillRoom;
+        if (row->GetItemType() == kSkillGoods) --freeSkillSlots;
         result.Add({.shopDescExport = row});
         --slots;
         ++i;
@@ -292,11 +292,11 @@ int BattleActorUpgradeConfiguration::OfferLockedGoods(TList<SkillSlotParam>& res
 
 /// Returns -1 when nothing is left. Types that have run out get the weight 0.
 int BattleActorUpgradeConfiguration::DrawGoodsType(std::array<int, kGoodsTypes>& weights,
-                                                   int skillRoom) {
+                                                   int freeSkillSlots) {
     int total = 0;
     for (int type = 0; type < kGoodsTypes; ++type) {
         if (weights[type] <= 0) continue;
-        if (m_TempShopItemIdxs[type].Count() == 0 || (type == kSkillGoods && skillRoom < 1))
+        if (m_TempShopItemIdxs[type].Count() == 0 || (type == kSkillGoods && freeSkillSlots < 1))
             weights[type] = 0;
         total += weights[type];
     }
@@ -312,11 +312,11 @@ int BattleActorUpgradeConfiguration::DrawGoodsType(std::array<int, kGoodsTypes>&
 
 bool BattleActorUpgradeConfiguration::CheckPrecondition(const BattleShopDescExport* row) const {
     for (int i = 0; i < row->GetPreconditions_Length(); ++i)
-        if (!Holds(*row->GetPreconditions(i), row->GetItemID())) return false;
+        if (!IsMet(*row->GetPreconditions(i), row->GetItemID())) return false;
     return true;
 }
 
-bool BattleActorUpgradeConfiguration::Holds(const PassivePreconditionExport& condition,
+bool BattleActorUpgradeConfiguration::IsMet(const PassivePreconditionExport& condition,
                                             int itemID) const {
     using Type = PassiveSkillPreconditionType;
     const int params[] = {condition.GetParam1(), condition.GetParam2(), condition.GetParam3()};
@@ -326,7 +326,8 @@ bool BattleActorUpgradeConfiguration::Holds(const PassivePreconditionExport& con
             return true;
         case Type::PASSIVE_SKILL_PRECONDITION_PASSIVE:
             for (const int buffID : params)
-                if (buffID != 0 && StacksOf(m_Owner, buffID) < std::ranges::count(params, buffID))
+                if (buffID != 0 &&
+                    CountStacks(m_Owner, buffID) < std::ranges::count(params, buffID))
                     return false;
             return true;
         case Type::PASSIVE_SKILL_PRECONDITION_BASEWALL_HP: {
@@ -444,7 +445,7 @@ void BattleActorUpgradeConfiguration::AddGoodsGM(int goodsId) {
     const auto* row = BattleRowOf<BattleShopDescExport>(goodsId);
     if (!row) return LogUtils::LogError("局内商店表 不存在ID = ", goodsId);
     DoShopItemEffect(row);
-    TellObtained(row);
+    NotifyObtained(row);
 }
 
 void BattleActorUpgradeConfiguration::ReplaceAutoSkillId_GM(int skillId) {
@@ -453,13 +454,13 @@ void BattleActorUpgradeConfiguration::ReplaceAutoSkillId_GM(int skillId) {
         return LogUtils::LogError(
             "GM BattleActorUpgradeConfiguration ResSkillDesc is null,skillid:{0}", skillId);
     bool isReplaced = false;
-    for (int& known : m_regionAutoSkillIDList) {
-        const auto* knownRow = BattleRowOf<ResSkillDescExport>(known);
-        if (!knownRow) {
+    for (int& existingID : m_regionAutoSkillIDList) {
+        const auto* existingRow = BattleRowOf<ResSkillDescExport>(existingID);
+        if (!existingRow) {
             LogUtils::LogError("BattleActorUpgradeConfiguration ResSkillDesc is null,skillid:{0}",
-                               known);
-        } else if (knownRow->GetGroupID() == row->GetGroupID()) {
-            known = skillId;
+                               existingID);
+        } else if (existingRow->GetGroupID() == row->GetGroupID()) {
+            existingID = skillId;
             isReplaced = true;
             break;
         }
@@ -467,9 +468,9 @@ void BattleActorUpgradeConfiguration::ReplaceAutoSkillId_GM(int skillId) {
     if (!isReplaced) m_regionAutoSkillIDList.Add(skillId);
 
     BattleActorSkillMgr& skills = *m_Owner->GetActorSkillMgr();
-    const MobaSkill* held = skills.GetSkillByGroupID(row->GetGroupID());
-    if (held && held->GetSkillID() != skillId) {
-        skills.OnRemoveEquipSkill(held->GetSkillID(), EquipSkillSource::BUFF);
+    const MobaSkill* existingSkill = skills.GetSkillByGroupID(row->GetGroupID());
+    if (existingSkill && existingSkill->GetSkillID() != skillId) {
+        skills.OnRemoveEquipSkill(existingSkill->GetSkillID(), EquipSkillSource::BUFF);
         skills.OnAddEquipSkill(skillId);
     }
 }

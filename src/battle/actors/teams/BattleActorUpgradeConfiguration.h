@@ -93,15 +93,15 @@ class BattleActorUpgradeConfiguration {
     bool IsAllBuyed() const { return m_CurWaveBuyCount >= m_LevelUpSkillCnt; }
     bool Pay(int gold);
     void RandomOptionalGoods(TList<SkillSlotParam>& result, bool bBossReward);
-    int OfferLockedGoods(TList<SkillSlotParam>& result, int slots, int& skillRoom);
-    int DrawGoodsType(std::array<int, kGoodsTypes>& weights, int skillRoom);
+    int OfferLockedGoods(TList<SkillSlotParam>& result, int slots, int& freeSkillSlots);
+    int DrawGoodsType(std::array<int, kGoodsTypes>& weights, int freeSkillSlots);
     bool CheckPrecondition(const BattleShopDescExport* row) const;
-    bool Holds(const PassivePreconditionExport& condition, int itemID) const;
+    bool IsMet(const PassivePreconditionExport& condition, int itemID) const;
     bool HasLearnedElement(int eleType) const;
     int FindRegionSkill(std::initializer_list<int> groups) const;
     void DoShopItemEffect(const BattleShopDescExport* row);
-    void TellScreens() const;
-    void TellObtained(const BattleShopDescExport* row) const;
+    void NotifyScreens() const;
+    void NotifyObtained(const BattleShopDescExport* row) const;
 
     BattleActor* m_Owner = nullptr;
     int m_LevelUpNum = 0;

@@ -44,7 +44,7 @@ namespace {
 
 const TList<BattleActor*> kNoActors;
 
-const BattleActor* FirstLiving(const TList<BattleActor*>& list) {
+const BattleActor* FirstAlive(const TList<BattleActor*>& list) {
     for (const BattleActor* actor : list)
         if (actor->IsALive()) return actor;
     return nullptr;
@@ -349,7 +349,7 @@ void BattleTeam::OnSwitched(BattleTeamGroupType fromType, BattleTeamGroupType to
             if (!actor->IsMindCtrl()) continue;
             for (Buff* buff : actor->GetBuffMgr()->GetBuffList()) {
                 BuffOutParam& home = buff->GetBuffOutParam();
-                if (home.isHomeKnown && home.initTeamType == m_TeamType)
+                if (home.hasInitTeam && home.initTeamType == m_TeamType)
                     home.initTeamGroupType = toType;
             }
         }
@@ -368,9 +368,9 @@ const TList<BattleActor*>& BattleTeam::GetMember(BattleTeamGroupType type) const
 
 void BattleTeam::GetMember(TList<BattleActor*>& list, BattleActorType type,
                            BattleActorSubType subType) const {
-    const int wanted = static_cast<int>(subType);
+    const int expected = static_cast<int>(subType);
     for (BattleActor* actor : GetMember(type))
-        if (actor->IsALive() && (wanted == 0 || actor->GetActorSubType() == wanted))
+        if (actor->IsALive() && (expected == 0 || actor->GetActorSubType() == expected))
             list.Add(actor);
 }
 
@@ -416,7 +416,7 @@ bool BattleTeam::IsAnyBaseAlive() const {
 }
 
 bool BattleTeam::IsAnyActorAlive(BattleActorType type) const {
-    return FirstLiving(GetMember(type)) != nullptr;
+    return FirstAlive(GetMember(type)) != nullptr;
 }
 
 const TList<BattleActor*>& BattleTeam::GetControlHeros() {
@@ -574,8 +574,8 @@ void BattleTeam::OnMoveOut(const LogicVector3& targetPos, int radius) {
     const int step = m_Battle->GetBattleFormationSystem()->GetGridSize() / 3;
     const int cells = Div(radius, m_Battle->GetMapMgr()->GetCurrentMap()->GetMapCellSize());
     for (BattleActor* actor : m_BattleActorList) {
-        const bool holdsNone = actor->GetHoldCellX() < 0;
-        if (!actor->IsALive() || actor->IsBuilding() || actor->IsGoldMiner() || holdsNone) continue;
+        const bool hasNoCell = actor->GetHoldCellX() < 0;
+        if (!actor->IsALive() || actor->IsBuilding() || actor->IsGoldMiner() || hasNoCell) continue;
         const int reach = cells + actor->GetCrowdSize() / 2;
         if (MathUtils::Abs(column - actor->GetHoldCellX()) > reach ||
             MathUtils::Abs(row - actor->GetHoldCellZ()) > reach || !actor->GetAISystem())

@@ -88,8 +88,8 @@ void BattleTeamBlackboard::OnAddKillActorRecord(BattleActor* killed) {
     record.lastKillHeroTime = now;
 }
 
-void BattleTeamBlackboard::OnAddBeKillActorRecord(BattleActor* died) {
-    if (!died->IsHero()) return;
+void BattleTeamBlackboard::OnAddBeKillActorRecord(BattleActor* victim) {
+    if (!victim->IsHero()) return;
     TeamKillActorRecord& record = m_TeamKillActorRecord;
     ++record.beKillHeroCnt;
     record.lastKillHeroStatus = record.continueKillHeroCnt >= 1 ? record.continueKillHeroCnt

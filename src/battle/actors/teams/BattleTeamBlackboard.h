@@ -51,7 +51,7 @@ class BattleTeamBlackboard {
     bool HasAddCastSkillMutex(int skillGroupID) const;
 
     void OnAddKillActorRecord(BattleActor* killed);
-    void OnAddBeKillActorRecord(BattleActor* died);
+    void OnAddBeKillActorRecord(BattleActor* victim);
     void AddLegendaryCnt() { ++m_TeamKillActorRecord.legendaryCnt; }
     int GetTotalKillHeroCnt() const { return m_TeamKillActorRecord.totalKillHeroCnt; }
     int GetLastKillHeroStatus() const { return m_TeamKillActorRecord.lastKillHeroStatus; }

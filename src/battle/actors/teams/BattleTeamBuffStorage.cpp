@@ -15,7 +15,7 @@
 
 namespace {
 
-bool Fits(const BattleActor* actor, BattleTeamBuffTargetType type) {
+bool MatchesTarget(const BattleActor* actor, BattleTeamBuffTargetType type) {
     switch (type) {
         case BattleTeamBuffTargetType::HER0:
             return actor->IsHero();
@@ -42,7 +42,7 @@ void RemoveFrom(const TList<InstHandle<BattleActor>>& actors, int buffId) {
 
 /// A negative duration never ends, as for the buffs of a unit.
 template <class TeamBuff>
-bool IsOver(const TeamBuff& buff, int now) {
+bool IsExpired(const TeamBuff& buff, int now) {
     return buff.m_BuffTime >= 0 && now - buff.m_StartTime > buff.m_BuffTime;
 }
 
@@ -55,7 +55,7 @@ const ResBuffDescExport* FindBuff(int buffId) {
 }  // namespace
 
 void SingleBattleTeamBuff::AddOneExertActor(BattleActor* actor, bool bNewBirth) {
-    if (!actor || !Fits(actor, m_BattleTeamBuffTargetType)) return;
+    if (!actor || !MatchesTarget(actor, m_BattleTeamBuffTargetType)) return;
     Attach(actor, m_BuffId, bNewBirth ? m_CurStack : m_NeedAddStack);
     if (!m_ExertActorList.Contains(actor)) m_ExertActorList.Add(actor);
 }
@@ -91,7 +91,7 @@ int BuildDamageBuff::GetBuildingDemageBuff(const BattleActor* actor) const {
 }
 
 void BuildDamageBuff::AddOneExertActor(BattleActor* actor, bool /*bNewBirth*/) {
-    if (!actor || !Fits(actor, BattleTeamBuffTargetType::HER0ANDDOGFACE)) return;
+    if (!actor || !MatchesTarget(actor, BattleTeamBuffTargetType::HER0ANDDOGFACE)) return;
     const int buffId = GetBuildingDemageBuff(actor);
     actor->GetBuffMgr()->RemoveBuffByBuffID(buffId);
     Attach(actor, buffId, m_CurStack);
@@ -137,9 +137,9 @@ void BattleTeamBuffStorage::ReadBuildingDamageSettings() {
     m_BuildingAddDamageBuffId2 = param(31, 1);
     m_BuildingAddDamageBuffHeroStack = param(33, 0);
 
-    const bool twoAgainstTwo = m_BattleTeam->GetBattle()->GetBattleSceneType() ==
-                               BattleSceneType::BATTLESCENETYPE_COMMON2V2;
-    const int times = twoAgainstTwo ? 44 : 40;  // followed by ratios and limits
+    const bool is2v2 = m_BattleTeam->GetBattle()->GetBattleSceneType() ==
+                       BattleSceneType::BATTLESCENETYPE_COMMON2V2;
+    const int times = is2v2 ? 44 : 40;  // followed by ratios and limits
     for (int i = 0; i < static_cast<int>(m_BuildDmgLimits.size()); ++i) {
         const int time = param(times, i);
         m_BuildDmgLimits[i] = {time != 0, time, param(times + 1, i), param(times + 2, i)};
@@ -165,10 +165,10 @@ void BattleTeamBuffStorage::OnUpdate() {
     }
     for (int i = m_SingleBattleTeamBuff.Count() - 1; i >= 0; --i) {
         SingleBattleTeamBuff& buff = *m_SingleBattleTeamBuff[i];
-        if (IsOver(buff, now)) RemoveTeamBuff(buff.m_BuffId);
+        if (IsExpired(buff, now)) RemoveTeamBuff(buff.m_BuffId);
     }
     BuildDamageBuff& buff = m_BuildDamageBuff;
-    if (!buff.m_bActive || !IsOver(buff, now)) return;
+    if (!buff.m_bActive || !IsExpired(buff, now)) return;
     buff.RemoveAllExertActor();
     buff.Clear();
 }
@@ -203,15 +203,15 @@ void BattleTeamBuffStorage::AddTeamBuff(int buffId, int stack, BattleTeamBuffTar
     buff->m_StartTime = now;
     // Buffs for heroes only or soldiers only are attached when units join or revive.
     if (type == BattleTeamBuffTargetType::HER0ANDDOGFACE)
-        GiveTo(*buff, {BattleActorType::HERO, BattleActorType::DOGFACE});
+        ApplyTo(*buff, {BattleActorType::HERO, BattleActorType::DOGFACE});
     else if (type == BattleTeamBuffTargetType::BUILDING)
-        GiveTo(*buff, {BattleActorType::GOLDMINE, BattleActorType::TOWER, BattleActorType::CAMP});
+        ApplyTo(*buff, {BattleActorType::GOLDMINE, BattleActorType::TOWER, BattleActorType::CAMP});
     buff->m_CurStack += buff->m_NeedAddStack;
     buff->m_NeedAddStack = 0;
 }
 
 template <class TeamBuff>
-void BattleTeamBuffStorage::GiveTo(TeamBuff& buff, std::initializer_list<BattleActorType> types) {
+void BattleTeamBuffStorage::ApplyTo(TeamBuff& buff, std::initializer_list<BattleActorType> types) {
     for (const BattleActorType type : types)
         for (BattleActor* actor : m_BattleTeam->GetMember(type))
             if (actor->IsALive()) buff.AddOneExertActor(actor, false);
@@ -240,7 +240,7 @@ void BattleTeamBuffStorage::AddBuildingDamageBuff(int buffId, int stack,
     buff.m_CurStack =
         MathUtils::Min(buff.m_CurStack + stack * limit.m_Radio / 10000, buff.m_MaxStack);
     if (type == BattleTeamBuffTargetType::HER0ANDDOGFACE)
-        GiveTo(buff, {BattleActorType::HERO, BattleActorType::DOGFACE});
+        ApplyTo(buff, {BattleActorType::HERO, BattleActorType::DOGFACE});
 }
 
 void BattleTeamBuffStorage::AddHeroBuildingDamageBuff(BattleTeamBuffTargetType type) {

@@ -103,7 +103,7 @@ class BattleTeamBuffStorage {
     void ReadBuildingDamageSettings();
     void AddBuffToActor(BattleActor* actor);
     template <class TeamBuff>
-    void GiveTo(TeamBuff& buff, std::initializer_list<BattleActorType> types);
+    void ApplyTo(TeamBuff& buff, std::initializer_list<BattleActorType> types);
 
     BattleTeam* m_BattleTeam = nullptr;
     TList<std::unique_ptr<SingleBattleTeamBuff>> m_SingleBattleTeamBuff;

@@ -23,14 +23,14 @@ namespace {
 constexpr int kUpdateInterval = 1000;  // ms
 
 bool IsOfKind(const BattleActor* actor, BattleActorType type, BattleActorSubType subType) {
-    const int wanted = static_cast<int>(subType);
+    const int expected = static_cast<int>(subType);
     return actor->IsALive() && actor->GetActorType() == type &&
-           (wanted == 0 || actor->GetActorSubType() == wanted);
+           (expected == 0 || actor->GetActorSubType() == expected);
 }
 
 /// Stores an order's type and target.
 template <class Info>
-void Fill(Info& info, const CmdRuntime& cmdRuntime) {
+void StoreOrder(Info& info, const CmdRuntime& cmdRuntime) {
     info.m_LastExeCmdType = cmdRuntime.GetCmdRuntimeType();
     if (info.m_LastExeCmdType != CmdRuntimeType::ATTACK) {
         info.m_CmdMoveTarget = cmdRuntime.GetMoveTarget();
@@ -149,36 +149,36 @@ void BattleTeamGroup::OnBattleActorDie(BattleActor* actor) {
 void BattleTeamGroup::SetExeCmdRuntime(CmdRuntime* cmdRuntime, bool isCtrlTeamGroup,
                                        int kindArmResID) {
     m_LastCmdTp = false;
-    bool isKnown = false;
+    bool isUpdated = false;
     ArmCmdRunTimeInfo* free = nullptr;
     for (ArmCmdRunTimeInfo& info : m_TeamGroupArmInfo) {
         if (isCtrlTeamGroup || info.m_ArmResID == kindArmResID) {
-            Fill(info, *cmdRuntime);
+            StoreOrder(info, *cmdRuntime);
             info.m_bAllTeam = isCtrlTeamGroup;
-            isKnown = true;
+            isUpdated = true;
         } else if (info.m_LastExeCmdType == CmdRuntimeType::NONE) {
             free = &info;
         }
     }
-    if (isKnown) return;
+    if (isUpdated) return;
     if (!free) free = &m_TeamGroupArmInfo.emplace_back();
     free->m_ArmResID = kindArmResID;
     free->m_bAllTeam = isCtrlTeamGroup;
-    Fill(*free, *cmdRuntime);
+    StoreOrder(*free, *cmdRuntime);
 }
 
 ArmCmdRunTimeInfo* BattleTeamGroup::GetExeCmdRuntime(bool isCtrlTeamGroup, int kindArmResID,
                                                      bool bLast) {
-    ArmCmdRunTimeInfo* ofAll = nullptr;
-    ArmCmdRunTimeInfo* ofKind = nullptr;
+    ArmCmdRunTimeInfo* groupInfo = nullptr;
+    ArmCmdRunTimeInfo* kindInfo = nullptr;
     for (ArmCmdRunTimeInfo& info : m_TeamGroupArmInfo) {
         if (info.m_LastExeCmdType == CmdRuntimeType::NONE) continue;
         if (info.m_bAllTeam)
-            ofAll = &info;
-        else if (!isCtrlTeamGroup && info.m_ArmResID == kindArmResID && (bLast || !ofKind))
-            ofKind = &info;
+            groupInfo = &info;
+        else if (!isCtrlTeamGroup && info.m_ArmResID == kindArmResID && (bLast || !kindInfo))
+            kindInfo = &info;
     }
-    return ofKind ? ofKind : ofAll;
+    return kindInfo ? kindInfo : groupInfo;
 }
 
 void BattleTeamGroup::OnExecuteLastCmd(BattleActor* actor, int targetResId) {
@@ -196,9 +196,9 @@ void BattleTeamGroup::OnExecuteLastCmd(BattleActor* actor, int targetResId) {
 
     BattleTeamCmdSystem& orders = *m_Team->GetBattleTeamCmdSystem();
     const auto group = static_cast<int8_t>(m_TeamGroupType);
-    const LogicVector3 place = last->m_CmdMoveTarget;  // copied: the order overwrites the entry
+    const LogicVector3 pos = last->m_CmdMoveTarget;  // copied: the order overwrites the entry
     if (last->m_LastExeCmdType == CmdRuntimeType::MOVE) {
-        orders.OnCmdMove(true, place, false, false, group, &m_CtrlActorID, true, actor->IsFlying());
+        orders.OnCmdMove(true, pos, false, false, group, &m_CtrlActorID, true, actor->IsFlying());
         return;
     }
     BattleActor* target = last->m_CmdAtkTarget.Get();
@@ -207,7 +207,7 @@ void BattleTeamGroup::OnExecuteLastCmd(BattleActor* actor, int targetResId) {
         BattleActorUtils::IsTargetValid(actor, target))
         orders.OnCmdAttack(true, target->GetObjectID(), false, false, group, &m_CtrlActorID, true);
     else
-        orders.OnCmdAFloor(true, place, false, false, group, &m_CtrlActorID, true);
+        orders.OnCmdAFloor(true, pos, false, false, group, &m_CtrlActorID, true);
 }
 
 void BattleTeamGroup::SetCtrlTeamGroup(bool bCtrlTeamGroup, bool bAllOp) {
@@ -258,13 +258,13 @@ const TList<BattleActor*>& BattleTeamGroup::GetActorList() {
     return m_TeamActorList;
 }
 
-template <class Counts>
-LogicVector3 BattleTeamGroup::Middle(Counts&& counts) const {
+template <class Filter>
+LogicVector3 BattleTeamGroup::AveragePosition(Filter&& filter) const {
     int64_t x = 0, z = 0;
     int count = 0;
     for (const BattleActor* actor : Members()) {
         if (!actor->IsALive() || actor->IsStillSummoned() ||
-            actor->GetAISystem()->GetSpawnBackTeamTrigger() || !counts(actor))
+            actor->GetAISystem()->GetSpawnBackTeamTrigger() || !filter(actor))
             continue;
         x += actor->GetPosition().x;
         z += actor->GetPosition().z;
@@ -277,15 +277,15 @@ LogicVector3 BattleTeamGroup::Middle(Counts&& counts) const {
 }
 
 LogicVector3 BattleTeamGroup::GetAVGPosition() const {
-    return Middle([](const BattleActor*) { return true; });
+    return AveragePosition([](const BattleActor*) { return true; });
 }
 
 LogicVector3 BattleTeamGroup::GetAVGPositionAir() const {
-    return Middle([](const BattleActor* actor) { return actor->IsFlying(); });
+    return AveragePosition([](const BattleActor* actor) { return actor->IsFlying(); });
 }
 
 LogicVector3 BattleTeamGroup::GetAVGPositionGround() const {
-    return Middle([](const BattleActor* actor) { return !actor->IsFlying(); });
+    return AveragePosition([](const BattleActor* actor) { return !actor->IsFlying(); });
 }
 
 bool BattleTeamGroup::CheckNeedBackTeam(BattleActor* actor) const {

@@ -103,8 +103,8 @@ class BattleTeamGroup {
 
   private:
     const TList<BattleActor*>& Members() const;
-    template <class Counts>
-    LogicVector3 Middle(Counts&& counts) const;
+    template <class Filter>
+    LogicVector3 AveragePosition(Filter&& filter) const;
     /// Handles one of `newcomers` units that join together.
     void OnHandlerToNewEnterGroupActor(BattleActor* actor, int newcomers);
     void UpdateCmdAtk();

@@ -32,12 +32,12 @@ void Action::Begin(const Mind& mind) {
 }
 
 bool Action::Every(const Mind& mind, int interval) {
-    if (Since(mind) < interval) return false;
+    if (ElapsedTime(mind) < interval) return false;
     m_StartTime = mind.Now();
     return true;
 }
 
-OnFinishMovePathCallback Action::Arrival() {
+OnFinishMovePathCallback Action::ArrivalCallback() {
     return OnFinishMovePathCallback::Of<&Action::OnLeaveFinished>(this);
 }
 
@@ -54,23 +54,23 @@ void Action::StopMoving(Mind& mind) {
     mind.owner.GetActorBehaviorMgr()->OnLeaveStatus(ActorBehaviorType::Moving);
 }
 
-void Action::MoveTo(Mind& mind, const LogicVector3& place, int crowdSize,
+void Action::MoveTo(Mind& mind, const LogicVector3& pos, int crowdSize,
                     OnFinishMovePathCallback callback) {
-    Moving(mind).SetMoveParam(ActorMoveTargetType::TARGETTYPE_POSITION, place, crowdSize,
+    Moving(mind).SetMoveParam(ActorMoveTargetType::TARGETTYPE_POSITION, pos, crowdSize,
                               std::move(callback));
     StartMoving(mind);
 }
 
-void Action::MoveTo(Mind& mind, const BattleActor& target, const LogicVector3& place,
+void Action::MoveTo(Mind& mind, const BattleActor& target, const LogicVector3& pos,
                     OnFinishMovePathCallback callback) {
-    Moving(mind).SetMoveParam(ActorMoveTargetType::TARGETTYPE_ACTOR, place, target.GetCrowdSize(),
+    Moving(mind).SetMoveParam(ActorMoveTargetType::TARGETTYPE_ACTOR, pos, target.GetCrowdSize(),
                               std::move(callback));
     StartMoving(mind);
 }
 
 LogicVector3 EdgeOf(const BattleActor& target, const BattleActor& from) {
-    LogicVector3 way = target.GetPosition() - from.GetPosition();
-    way.y = 0;
-    way.NormalizeD4();
-    return target.GetPosition() - way * target.GetRadius() / 10000;
+    LogicVector3 direction = target.GetPosition() - from.GetPosition();
+    direction.y = 0;
+    direction.NormalizeD4();
+    return target.GetPosition() - direction * target.GetRadius() / 10000;
 }

@@ -19,14 +19,14 @@ class Action : public BevNodeTerminal {
     void Begin(const Mind& mind);
     /// True when `interval` ms have passed; the timer then restarts.
     bool Every(const Mind& mind, int interval);
-    int Since(const Mind& mind) const { return mind.Now() - m_StartTime; }
+    int ElapsedTime(const Mind& mind) const { return mind.Now() - m_StartTime; }
 
-    OnFinishMovePathCallback Arrival();
-    void MoveTo(Mind& mind, const LogicVector3& place) { MoveTo(mind, place, 0, Arrival()); }
-    void MoveTo(Mind& mind, const LogicVector3& place, int crowdSize,
+    OnFinishMovePathCallback ArrivalCallback();
+    void MoveTo(Mind& mind, const LogicVector3& pos) { MoveTo(mind, pos, 0, ArrivalCallback()); }
+    void MoveTo(Mind& mind, const LogicVector3& pos, int crowdSize,
                 OnFinishMovePathCallback callback);
-    /// Moves to `target`, which is at or near `place`.
-    void MoveTo(Mind& mind, const BattleActor& target, const LogicVector3& place,
+    /// Moves to `target`, which is at or near `pos`.
+    void MoveTo(Mind& mind, const BattleActor& target, const LogicVector3& pos,
                 OnFinishMovePathCallback callback);
     static BehaviorStatusMoving& Moving(Mind& mind);
     static void StartMoving(Mind& mind);

@@ -27,9 +27,9 @@ using enum BevRunningStatus;
 
 namespace {
 
-constexpr int64_t kBesideGroup = 600000;
-constexpr int kLongestWayToGroup = 60000;  ///< ms
-constexpr int kOnBoard = 50000;
+constexpr int64_t kArrivalDistance = 600000;
+constexpr int kMaxTimeToGroup = 60000;  ///< ms
+constexpr int kBoardingDistance = 50000;
 constexpr int kInsideRange = 20000;
 constexpr int kFarDown = 10000000;
 constexpr int kZigzag = 100;  ///< in seconds of movement
@@ -81,7 +81,7 @@ class BackFormation : public Action {
         m_TargetPos = mind.ai.GetBackFormationPos();
         m_bFinished = false;
         Moving(mind).BackFormationSetMoveParam(ActorMoveTargetType::TARGETTYPE_POSITION,
-                                               m_TargetPos, 0, Arrival());
+                                               m_TargetPos, 0, ArrivalCallback());
         StartMoving(mind);
     }
     BevRunningStatus Run(Mind& mind) override {
@@ -118,13 +118,14 @@ class SpawnBackTeam : public Action {
     }
     BevRunningStatus Run(Mind& mind) override {
         BattleTeamGroup* group = mind.owner.GetBattleTeamGroup();
-        if (!group || !HasSettled(*group) || mind.owner.IsBreakMove() || mind.owner.IsInSneer())
+        if (!group || !HasMemberArrived(*group) || mind.owner.IsBreakMove() ||
+            mind.owner.IsInSneer())
             return k_BRS_Finish;
-        const LogicVector3 place = group->GetNearestActorPosToAVGPos();
-        if (place != m_TargetPos && mind.Now() - m_LastUpdateTime >= 1000) {
+        const LogicVector3 pos = group->GetNearestActorPosToAVGPos();
+        if (pos != m_TargetPos && mind.Now() - m_LastUpdateTime >= 1000) {
             m_LastUpdateTime = mind.Now();
             m_RunningStatus = k_BRS_Executing;
-            Walk(mind, place);
+            Walk(mind, pos);
         }
         CheckMoveEnd(mind);
         return m_RunningStatus;
@@ -136,21 +137,20 @@ class SpawnBackTeam : public Action {
     }
 
     /// True when a member of the group has arrived.
-    static bool HasSettled(BattleTeamGroup& group) {
+    static bool HasMemberArrived(BattleTeamGroup& group) {
         for (const BattleActor* member : group.GetActorList())
             if (!member->GetAISystem()->m_AINodeInputParam.spawnBackTeam.bTrigger) return true;
         return false;
     }
-    void Walk(Mind& mind, const LogicVector3& place) {
-        m_TargetPos = place;
+    void Walk(Mind& mind, const LogicVector3& pos) {
+        m_TargetPos = pos;
         m_PathList.Clear();
-        Moving(mind).SetMoveParam(ActorMoveTargetType::TARGETTYPE_POSITION, place, 0, m_PathList,
-                                  {});
+        Moving(mind).SetMoveParam(ActorMoveTargetType::TARGETTYPE_POSITION, pos, 0, m_PathList, {});
         StartMoving(mind);
     }
     void CheckMoveEnd(Mind& mind) {
-        if (mind.SquaredDistanceTo(m_TargetPos) >= kBesideGroup * kBesideGroup &&
-            Since(mind) <= kLongestWayToGroup)
+        if (mind.SquaredDistanceTo(m_TargetPos) >= kArrivalDistance * kArrivalDistance &&
+            ElapsedTime(mind) <= kMaxTimeToGroup)
             return;
         mind.records.spawnBackTeam.bTrigger = false;
         Finish();
@@ -187,7 +187,7 @@ class FollowTarget : public Action {
     void Follow(Mind& mind) {
         const BattleActor* target = mind.ai.GetFollowParamTarget();
         if (IsFar(mind, target))
-            MoveTo(mind, *target, EdgeOf(*target, mind.owner), Arrival());
+            MoveTo(mind, *target, EdgeOf(*target, mind.owner), ArrivalCallback());
         else
             Finish();
     }
@@ -198,9 +198,9 @@ class FollowTargetBlink : public Action {
         Finish();
         const BattleActor* target = mind.ai.GetFollowParamTarget();
         if (!target || !target->IsALive()) return;
-        LogicVector3 place = EdgeOf(*target, mind.owner);
-        place.y = mind.owner.GetBattle()->GetMapMgr()->m_Map->GetPosY(place);
-        mind.owner.SetPosition(place, BattleActorPosChangeReason::BLINK);
+        LogicVector3 pos = EdgeOf(*target, mind.owner);
+        pos.y = mind.owner.GetBattle()->GetMapMgr()->m_Map->GetPosY(pos);
+        mind.owner.SetPosition(pos, BattleActorPosChangeReason::BLINK);
         mind.owner.ReleaseHoldCell();
         mind.owner.BiologyHoldObstacle();
         mind.ai.EnableVisual(false);
@@ -224,7 +224,7 @@ class BackMotherShip : public Action {
         if (!ship) return k_BRS_Finish;
         if (mind.owner.IsBreakMove()) Finish();
         if (Every(mind, 500)) Follow(mind);
-        if (DistanceTo(mind, ship) <= kOnBoard) {
+        if (DistanceTo(mind, ship) <= kBoardingDistance) {
             mind.owner.OnSuicide(nullptr, true);
             Finish();
         } else if (IsEnemyNear(mind, *ship) || mind.owner.IsInSneer()) {
@@ -237,7 +237,7 @@ class BackMotherShip : public Action {
 
     void Follow(Mind& mind) {
         const BattleActor& ship = *mind.owner.GetCallerActor();
-        MoveTo(mind, ship, ship.GetPosition(), Arrival());
+        MoveTo(mind, ship, ship.GetPosition(), ArrivalCallback());
     }
     static bool IsEnemyNear(const Mind& mind, const BattleActor& ship) {
         BattleActor* enemy = mind.Target();
@@ -302,20 +302,20 @@ class CurvePatrol : public Action {
     void Enter(Mind& mind) override { m_TargetPos = mind.owner.GetPosition(); }
     BevRunningStatus Run(Mind& mind) override {
         if (mind.owner.IsBreakMove()) return k_BRS_Finish;
-        if (IsThere(mind)) GoOn(mind);
+        if (HasArrived(mind)) MoveToNextPoint(mind);
         return m_RunningStatus;
     }
     /// After an interruption, the unit moves to the same point again.
     void Exit(Mind& mind) override {
-        if (!IsThere(mind)) AsFullActor(&mind.owner)->RepeatPatrolPoint();
+        if (!HasArrived(mind)) AsFullActor(&mind.owner)->RepeatPatrolPoint();
         StopMoving(mind);
     }
 
-    bool IsThere(const Mind& mind) const {
-        const LogicVector3& place = mind.owner.GetPosition();
-        return place.x == m_TargetPos.x && place.z == m_TargetPos.z;
+    bool HasArrived(const Mind& mind) const {
+        const LogicVector3& pos = mind.owner.GetPosition();
+        return pos.x == m_TargetPos.x && pos.z == m_TargetPos.z;
     }
-    void GoOn(Mind& mind) {
+    void MoveToNextPoint(Mind& mind) {
         Begin(mind);  // the last move has set the status to finished
         if (AsFullActor(&mind.owner)->GetNextPatrolPoint(m_TargetPos)) {
             MoveTo(mind, m_TargetPos);
@@ -364,12 +364,12 @@ class DirectionalMoving : public Action {
     }
     void Walk(Mind& mind) {
         if (m_MovePathType == MovePathType::MOVEPATH_CURVE)
-            MoveTo(mind, mind.owner.GetPosition() + Sideways(mind));
+            MoveTo(mind, mind.owner.GetPosition() + ZigzagStep(mind));
         else if (m_MovePathType == MovePathType::MOVEPATH_LINE)
-            MoveTo(mind, mind.owner.GetPosition() + LogicVector3{0, 0, -Straight(mind)});
+            MoveTo(mind, mind.owner.GetPosition() + LogicVector3{0, 0, -StraightDistance(mind)});
     }
     /// The distance after which the unit can hit its target.
-    int Straight(const Mind& mind) {
+    int StraightDistance(const Mind& mind) {
         m_IsNoTarget = !HasTarget(mind);
         if (m_IsNoTarget) return kFarDown;
         const BattleActor* target = mind.Target();
@@ -377,12 +377,12 @@ class DirectionalMoving : public Action {
                         mind.owner.GetActorResData()->GetEnterBattleDistance() -
                         target->GetRadius());
     }
-    LogicVector3 Sideways(Mind& mind) const {
+    LogicVector3 ZigzagStep(Mind& mind) const {
         if (IsAtRight(mind)) mind.owner.SetCurveLeftMove(true);
         if (IsAtLeft(mind)) mind.owner.SetCurveLeftMove(false);
-        const int way =
+        const int step =
             mind.owner.GetActorAttrMgr()->GetAttr(ResAttrType::EN_ATTR_MOVE_SPEED) * kZigzag;
-        return {mind.owner.GetCurveLeftMove() ? -way : way, 0, -way};
+        return {mind.owner.GetCurveLeftMove() ? -step : step, 0, -step};
     }
 
     MovePathType m_MovePathType{};
@@ -422,7 +422,7 @@ class SeekPath : public MarchOn {
             ActorAIUtils::FindNearestPointIndex(m_PathNodes, owner.GetPosition()));
         Begin(mind);
         mind.ai.EnableVisual(true);
-        Moving(mind).SetMoveParam(m_PathNodes, Arrival());
+        Moving(mind).SetMoveParam(m_PathNodes, ArrivalCallback());
         StartMoving(mind);
     }
 
@@ -436,11 +436,11 @@ class SeekEnemyBase : public MarchOn {
             Finish();
             return;
         }
-        LogicVector3 way = base->GetPosition() - mind.owner.GetPosition();
-        way.y = 0;
-        way.NormalizeD4();
+        LogicVector3 direction = base->GetPosition() - mind.owner.GetPosition();
+        direction.y = 0;
+        direction.NormalizeD4();
         const int length = std::max(DistanceTo(mind, base) - base->GetRadius(), 0);
-        m_TargetPos = way.ProductD4(length) + mind.owner.GetPosition();
+        m_TargetPos = direction.ProductD4(length) + mind.owner.GetPosition();
         Begin(mind);
         mind.ai.EnableVisual(true);
         MoveTo(mind, m_TargetPos);

@@ -31,8 +31,8 @@ namespace {
 constexpr auto kAtActor = SkillCastInputMode::EN_SKILLINPUT_ACTOR;
 constexpr auto kAtPos = SkillCastInputMode::EN_SKILLINPUT_POS;
 constexpr auto kCastSkill = Bev_Command::BEVCMD_CASTSKILL;
-constexpr int kArrived = 9999;
-constexpr int kBesideBase = 10000;
+constexpr int kArrivalDistance = 9999;
+constexpr int kBaseDistance = 10000;
 
 bool Always(Input) {
     return true;
@@ -45,7 +45,7 @@ bool SoftBuff(Input input) {
 }
 
 /// Returns `other` if it is alive and not the unit itself.
-BattleActor* LivingOther(const BattleActor& owner, BattleActor* other) {
+BattleActor* OtherIfAlive(const BattleActor& owner, BattleActor* other) {
     return other && other != &owner && other->IsALive() ? other : nullptr;
 }
 
@@ -61,21 +61,22 @@ const ActorAIConfig& ConfigOf(const Mind& mind) {
 bool IsOnLane(const Mind& mind, int pathID) {
     const auto* path = mind.owner.GetBattle()->GetBattleMapPathSystem()->GetMobaSeekPath(pathID);
     return path && path->Count() > 0 &&
-           BattleUtils::GetBattleActorDistance(&mind.owner, (*path)[path->Count() - 1]) > kArrived;
+           BattleUtils::GetBattleActorDistance(&mind.owner, (*path)[path->Count() - 1]) >
+               kArrivalDistance;
 }
 
 // --- all units ---
 
 bool SeekTarget(Input input) {
     const Mind mind(input);
-    return mind.Does(BEV_AUTO_SEEKTARGET) && mind.owner.IsCanAIMove() &&
+    return mind.IsAutoEnabled(BEV_AUTO_SEEKTARGET) && mind.owner.IsCanAIMove() &&
            mind.vision.IsTargetValid(nullptr) && !mind.Touches(mind.Target()) &&
            !mind.IsInNormalRange(mind.Target());
 }
 
 bool NormalSkill(Input input) {
     const Mind mind(input);
-    if (!mind.Does(BEV_AUTO_NORMALSKILL) || !mind.owner.IsCanCastAINormalSkill() ||
+    if (!mind.IsAutoEnabled(BEV_AUTO_NORMALSKILL) || !mind.owner.IsCanCastAINormalSkill() ||
         !mind.vision.IsTargetValid(nullptr))
         return false;
     MobaSkill* skill = mind.decision.DecisionSkillNormalSkill(mind.Target());
@@ -85,7 +86,7 @@ bool NormalSkill(Input input) {
 
 bool Skill(Input input) {
     Mind mind(input);
-    return mind.Does(BEV_AUTO_CASTSKILL) && mind.owner.IsCanCastAISkill() &&
+    return mind.IsAutoEnabled(BEV_AUTO_CASTSKILL) && mind.owner.IsCanCastAISkill() &&
            mind.DecideSkill(false, nullptr);
 }
 
@@ -129,18 +130,17 @@ bool CmdNormalSkill(Input input) {
 }
 
 /// True when the hero can cast the ordered skill now. May approach a target that is out of range.
-bool CastsOrder(const Mind& mind, const CmdCastSkillParam& order) {
+bool PrepareOrderedSkill(const Mind& mind, const CmdCastSkillParam& order) {
     const bool needsTarget =
         order.bSeekTarget || (order.inputTargeType == kAtActor && order.lockTarget != &mind.owner);
     if (needsTarget && !mind.vision.IsTargetValid(order.lockTarget)) return false;
     if (order.bSeekTarget && !order.lockTarget) return false;
-    const LogicVector3 place =
+    const LogicVector3 pos =
         order.bSeekTarget ? order.lockTarget->GetPosition() : order.skillCastPos;
     const SkillCastStatus status = mind.decision.IsSkillCanUseEx(
-        order.lockTarget, order.mobaSkill->GetSkillID(), place, order.inputTargeType);
+        order.lockTarget, order.mobaSkill->GetSkillID(), pos, order.inputTargeType);
     if (status == SkillCastStatus::OK) {
-        mind.ai.SetInputParamCmdSkill(order.mobaSkill, order.inputTargeType, place,
-                                      order.lockTarget);
+        mind.ai.SetInputParamCmdSkill(order.mobaSkill, order.inputTargeType, pos, order.lockTarget);
         mind.ai.ChangeAIAutoStatus(order.mobaSkill);
         return true;
     }
@@ -162,21 +162,21 @@ bool CmdSkill(Input input) {
         return false;
     const ErrCodeDefine refusal = mind.owner.IsCanCastCmdSkill(order.mobaSkill);
     if (refusal == ErrCodeDefine::ERR_BATTLESVR_CASTSKILL_SKILLBEFOREROLL) return false;
-    if (static_cast<int>(refusal) == 0 && CastsOrder(mind, order)) return true;
+    if (static_cast<int>(refusal) == 0 && PrepareOrderedSkill(mind, order)) return true;
     if (isDelayed) orders.RemoveDelayCmd(kCastSkill);
     return false;
 }
 
 bool Escape(Input input) {
     const Mind mind(input);
-    return mind.Does(BEV_AUTO_ESCAPE) && mind.owner.IsCanAIMove() &&
+    return mind.IsAutoEnabled(BEV_AUTO_ESCAPE) && mind.owner.IsCanAIMove() &&
            mind.records.escapeParam.bTrigger;
 }
 
 bool FollowTarget(Input input) {
     const Mind mind(input);
-    if (!mind.Does(BEV_AUTO_FOLLOWTARGET) || !mind.owner.IsCanAIMove()) return false;
-    BattleActor* caller = LivingOther(mind.owner, mind.owner.GetCallerActor());
+    if (!mind.IsAutoEnabled(BEV_AUTO_FOLLOWTARGET) || !mind.owner.IsCanAIMove()) return false;
+    BattleActor* caller = OtherIfAlive(mind.owner, mind.owner.GetCallerActor());
     if (!caller) return false;
     const int distance = DistanceTo(mind, caller);
     const bool isFar = distance >= ConfigOf(mind).GetFollowDistanceMax();
@@ -188,7 +188,7 @@ bool FollowTarget(Input input) {
 
 bool HeroSeekPath(Input input) {
     const Mind mind(input);
-    return mind.Does(BEV_AUTO_SEEKPATH) && mind.owner.IsCanAIMove() &&
+    return mind.IsAutoEnabled(BEV_AUTO_SEEKPATH) && mind.owner.IsCanAIMove() &&
            !mind.vision.IsTargetValid(nullptr) && IsOnLane(mind, mind.owner.GetCurPathID());
 }
 
@@ -196,7 +196,7 @@ bool HeroSeekPath(Input input) {
 
 bool BackSpawn(Input input) {
     const Mind mind(input);
-    if (!mind.Does(BEV_AUTO_REBACKSPAWNPOS) || !mind.owner.IsCanAIMove()) return false;
+    if (!mind.IsAutoEnabled(BEV_AUTO_REBACKSPAWNPOS) || !mind.owner.IsCanAIMove()) return false;
     const BackSpwanParam& back = mind.records.backSpwanParam;
     return back.trigger || back.totalMoveDistance >= mind.TraceRadius() ||
            !mind.vision.IsTargetValid(nullptr);
@@ -208,7 +208,7 @@ class IntervalSkill : public BevNodePrecondition {
 
     bool ExternalCondition(Input input) override {
         Mind mind(input);
-        if (!mind.Does(BEV_AUTO_CASTSKILL) || !mind.owner.IsCanCastAISkill()) return false;
+        if (!mind.IsAutoEnabled(BEV_AUTO_CASTSKILL) || !mind.owner.IsCanCastAISkill()) return false;
         const int last = mind.owner.GetActorBlackboard()->GetLastCastAutoSkillTime();
         return (last == 0 || mind.Now() - last >= m_IntervalTime) &&
                mind.DecideSkill(false, nullptr);
@@ -218,16 +218,16 @@ class IntervalSkill : public BevNodePrecondition {
 
 bool SeekEnemyBase(Input input) {
     const Mind mind(input);
-    if (!mind.Does(BEV_AUTO_SEEKBASE) || !mind.owner.IsCanAIMove() ||
+    if (!mind.IsAutoEnabled(BEV_AUTO_SEEKBASE) || !mind.owner.IsCanAIMove() ||
         mind.vision.IsTargetValid(nullptr))
         return false;
     const BattleActor* base = ActorAIUtils::GetNearstOppBase(&mind.owner);
-    return base && base->GetRadius() + kBesideBase < DistanceTo(mind, base);
+    return base && base->GetRadius() + kBaseDistance < DistanceTo(mind, base);
 }
 
 bool MonsterSeekPath(Input input) {
     const Mind mind(input);
-    return mind.Does(BEV_AUTO_SEEKPATH) && mind.owner.IsCanAIMove() &&
+    return mind.IsAutoEnabled(BEV_AUTO_SEEKPATH) && mind.owner.IsCanAIMove() &&
            IsOnLane(mind, mind.owner.GetCurPathID());
 }
 
@@ -251,7 +251,7 @@ bool CmdRoot(Input input) {
 bool PetAttackRoot(Input input) {
     const Mind mind(input);
     const BattleActor* master =
-        LivingOther(mind.owner, AsFullActor(&mind.owner)->GetActorPetOwner());
+        OtherIfAlive(mind.owner, AsFullActor(&mind.owner)->GetActorPetOwner());
     if (!master) return false;
     const ActorAISystem& orders = *master->GetAISystem();
     BattleActor* target = orders.IsBevAttackTrigger()   ? orders.GetAttackTarget()
@@ -263,8 +263,8 @@ bool PetAttackRoot(Input input) {
 
 bool PetFollowTarget(Input input) {
     const Mind mind(input);
-    if (!mind.Does(BEV_AUTO_FOLLOWTARGET) || !mind.owner.IsCanAIMove()) return false;
-    BattleActor* master = LivingOther(mind.owner, AsFullActor(&mind.owner)->GetActorPetOwner());
+    if (!mind.IsAutoEnabled(BEV_AUTO_FOLLOWTARGET) || !mind.owner.IsCanAIMove()) return false;
+    BattleActor* master = OtherIfAlive(mind.owner, AsFullActor(&mind.owner)->GetActorPetOwner());
     if (!master || (DistanceTo(mind, master) < ConfigOf(mind).GetFollowDistanceMin() &&
                     !master->GetActorBehaviorMgr()->HasBehaviorStatuRun(ActorBehaviorType::Moving)))
         return false;
@@ -275,8 +275,8 @@ bool PetFollowTarget(Input input) {
 template <int (ActorAIConfig::*Distance)() const>
 bool SummonFollow(Input input) {
     const Mind mind(input);
-    if (!mind.Does(BEV_AUTO_FOLLOWTARGET) || !mind.owner.IsCanAIMove()) return false;
-    BattleActor* caller = LivingOther(mind.owner, mind.owner.GetCallerActor());
+    if (!mind.IsAutoEnabled(BEV_AUTO_FOLLOWTARGET) || !mind.owner.IsCanAIMove()) return false;
+    BattleActor* caller = OtherIfAlive(mind.owner, mind.owner.GetCallerActor());
     if (!caller || DistanceTo(mind, caller) < (ConfigOf(mind).*Distance)()) return false;
     mind.ai.SetFollowParamTarget(caller);
     return true;
@@ -290,7 +290,7 @@ class FollowTeamGroup : public BevNodePrecondition {
 
     bool ExternalCondition(Input input) override {
         const Mind mind(input);
-        if (!mind.Does(BEV_AUTO_FOLLOWTARGET) || !mind.owner.IsCanAIMove() ||
+        if (!mind.IsAutoEnabled(BEV_AUTO_FOLLOWTARGET) || !mind.owner.IsCanAIMove() ||
             mind.ai.IsFollowOneTeamGroupTrigger())
             return false;
         BattleTeamGroup* group = Find(mind);
@@ -330,7 +330,8 @@ class SeekPath : public BevNodePrecondition {
 
     bool ExternalCondition(Input input) override {
         const Mind mind(input);
-        if (!mind.Does(BEV_AUTO_SEEKPATH) || !mind.owner.IsCanAIMove() || !IsOnLane(mind, m_PathID))
+        if (!mind.IsAutoEnabled(BEV_AUTO_SEEKPATH) || !mind.owner.IsCanAIMove() ||
+            !IsOnLane(mind, m_PathID))
             return false;
         mind.owner.SetCurPathID(m_PathID);
         return true;
@@ -344,22 +345,22 @@ class AttackObstacle : public BevNodePrecondition {
     bool ExternalCondition(const BevNodeInputParam& input) override {
         const Mind mind(input);
         if (!mind.owner.IsALive()) return false;
-        const LogicVector3 place = mind.owner.GetPosition();
-        const bool isOnItsWay =
+        const LogicVector3 pos = mind.owner.GetPosition();
+        const bool isMoving =
             (mind.ai.IsBevAFloorTrigger() || mind.ai.IsBevAttackTrigger()) &&
             mind.owner.GetActorBehaviorMgr()->HasBehaviorStatuRun(ActorBehaviorType::Moving);
-        if (!isOnItsWay || !m_bClsIdleTime || place != m_LastPos) {
-            m_bClsIdleTime = isOnItsWay && !m_bClsIdleTime;
+        if (!isMoving || !m_bClsIdleTime || pos != m_LastPos) {
+            m_bClsIdleTime = isMoving && !m_bClsIdleTime;
             if (m_bClsIdleTime) {
-                m_LastPos = place;
+                m_LastPos = pos;
                 m_StartMoveTime = mind.Now();
             }
             return false;
         }
-        if (mind.Now() - m_StartMoveTime < kIdle) return false;
+        if (mind.Now() - m_StartMoveTime < kIdleTime) return false;
         m_bClsIdleTime = false;
         BattleActor* gate = nullptr;
-        if (!mind.vision.GetAroundGate(gate) || !IsAcrossWay(mind, *gate)) return false;
+        if (!mind.vision.GetAroundGate(gate) || !BlocksPath(mind, *gate)) return false;
         mind.records.attackObstacleParam.targetObstacleActor = gate;
         return true;
     }
@@ -370,16 +371,16 @@ class AttackObstacle : public BevNodePrecondition {
     }
 
   private:
-    static constexpr int kIdle = 300;  ///< ms
+    static constexpr int kIdleTime = 300;  ///< ms
 
-    static bool IsAcrossWay(const Mind& mind, const BattleActor& gate) {
+    static bool BlocksPath(const Mind& mind, const BattleActor& gate) {
         const LogicVector3 next =
             mind.owner.GetActorBehaviorMgr()
                 ->GetBehaviorStatu<BehaviorStatusMoving>(ActorBehaviorType::Moving)
                 ->GetNextTargetPos();
         const LogicVector3 along = SidewaysAt(GateRotation(gate));
-        const auto isBeyond = [&](const LogicVector3& place) {
-            return (place - gate.GetPosition()).CrossD4(along).y > 0;
+        const auto isBeyond = [&](const LogicVector3& pos) {
+            return (pos - gate.GetPosition()).CrossD4(along).y > 0;
         };
         return isBeyond(next) != isBeyond(mind.owner.GetPosition()) ||
                BattleUtils::GetPositionDistance(next, gate.GetPosition()) <= gate.GetRadius();
@@ -393,7 +394,7 @@ class AttackObstacle : public BevNodePrecondition {
 // --- recovery points ---
 
 template <class Use>
-void ForUnitsNear(const Mind& mind, int64_t distance, Use&& use) {
+void ForEachUnitNear(const Mind& mind, int64_t distance, Use&& use) {
     for (const BattleActor* actor : mind.owner.GetBattleTeam()->m_BattleActorList)
         if (actor->IsALive() &&
             (actor->GetActorType() == BattleActorType::HERO ||
@@ -408,9 +409,10 @@ bool RecoverPointCast(Input input) {
     const int skillID = point.GetRecoverPointSkillID();
     const MobaSkill* skill = skillID > 0 ? mind.owner.GetSkillByID(skillID) : nullptr;
     if (!skill || skill->IsInCDing()) return false;
-    bool isAnyone = false;
-    ForUnitsNear(mind, point.GetRecoverDistance(), [&](const BattleActor&) { isAnyone = true; });
-    return isAnyone;
+    bool isAnyUnitNear = false;
+    ForEachUnitNear(mind, point.GetRecoverDistance(),
+                    [&](const BattleActor&) { isAnyUnitNear = true; });
+    return isAnyUnitNear;
 }
 
 /// For AI teams: true when nearby units have lost enough health.
@@ -418,12 +420,12 @@ bool RecoverAutoCast(Input input) {
     const Mind mind(input);
     const FullBattleActor& point = *AsFullActor(&mind.owner);
     if (point.GetBattleTeam()->IsPlayer() || point.GetRecoverPointSkillID() <= 0) return false;
-    int64_t all = 0, left = 0;
-    ForUnitsNear(mind, point.GetRecoverHpCheckDis(), [&](const BattleActor& actor) {
-        all += actor.GetActorAttrMgr()->GetHPMax();
-        left += actor.GetActorAttrMgr()->GetHP();
+    int64_t maxHealth = 0, health = 0;
+    ForEachUnitNear(mind, point.GetRecoverHpCheckDis(), [&](const BattleActor& actor) {
+        maxHealth += actor.GetActorAttrMgr()->GetHPMax();
+        health += actor.GetActorAttrMgr()->GetHP();
     });
-    return all > 0 && left * 1000 / all < point.GetRecoverPointAutoCastLine();
+    return maxHealth > 0 && health * 1000 / maxHealth < point.GetRecoverPointAutoCastLine();
 }
 
 constexpr BevField kIntervalFields[] = {
@@ -435,10 +437,10 @@ constexpr BevField kFollowFields[] = {
 
 using enum BevCondAttriType;
 
-template <bool (*Ask)(Input)>
+template <bool (*Check)(Input)>
 constexpr BevConditionClass Row(BevCondAttriType kind, std::string_view name,
                                 std::string_view category) {
-    return {name, BevCondition<Ask>::TheOnly, category, kind};
+    return {name, BevCondition<Check>::Instance, category, kind};
 }
 template <class Condition>
 constexpr BevConditionClass Row(BevCondAttriType kind, std::string_view name,

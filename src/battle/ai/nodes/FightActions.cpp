@@ -27,11 +27,11 @@ using enum BevRunningStatus;
 
 namespace {
 
-constexpr int kRepath = 1000;        ///< ms between path updates
-constexpr int kInsideRange = 20000;  ///< how far a unit moves into its attack range
-constexpr int kCloseIn = 500;        ///< ms between moves while casting
-constexpr int kNormalWait = 5000;    ///< timeout of a normal attack in ms
-constexpr int kSkillWait = 10000;    ///< timeout of a skill in ms
+constexpr int kRepathInterval = 1000;       ///< ms
+constexpr int kInsideRange = 20000;         ///< how far a unit moves into its attack range
+constexpr int kCloseInInterval = 500;       ///< ms between moves while casting
+constexpr int kNormalAttackTimeout = 5000;  ///< ms
+constexpr int kSkillTimeout = 10000;        ///< ms
 constexpr int kQuarterTurn = 900000;
 
 BattleMap& MapOf(const Mind& mind) {
@@ -39,18 +39,18 @@ BattleMap& MapOf(const Mind& mind) {
 }
 
 /// The target's position; for gates, the face on the unit's side.
-LogicVector3 PlaceBefore(const Mind& mind, const BattleActor& target) {
+LogicVector3 ApproachPosition(const Mind& mind, const BattleActor& target) {
     if (!target.IsGate()) return target.GetPosition();
     const int angle = GateRotation(target);
-    const LogicVector3 way = target.GetPosition() - mind.owner.GetPosition();
-    const bool isBehind = way.CrossD4(SidewaysAt(angle)).y >= 1;
+    const LogicVector3 toTarget = target.GetPosition() - mind.owner.GetPosition();
+    const bool isBehind = toTarget.CrossD4(SidewaysAt(angle)).y >= 1;
     const LogicVector3 side = SidewaysAt(isBehind ? angle + kQuarterTurn : angle - kQuarterTurn);
     const int radius = target.GetRadius();
-    LogicVector3 place = target.GetPosition();
-    place.x += side.x * radius / 10000;
-    place.z += side.z * radius / 10000;
-    place.y = MapOf(mind).GetPosY(place);
-    return place;
+    LogicVector3 pos = target.GetPosition();
+    pos.x += side.x * radius / 10000;
+    pos.z += side.z * radius / 10000;
+    pos.y = MapOf(mind).GetPosY(pos);
+    return pos;
 }
 
 /// Approaches the target of an attack order.
@@ -61,7 +61,7 @@ class AtkMove : public Action {
     }
     BevRunningStatus Run(Mind& mind) override {
         if (mind.owner.IsBreakMove()) Finish();
-        if (Every(mind, kRepath)) Chase(mind);
+        if (Every(mind, kRepathInterval)) Chase(mind);
         BattleActor* target = mind.ai.GetAttackTarget();
         if (mind.IsTargetValid(target) && ActorAIUtils::IsTargetInAttackRange(&mind.owner, target))
             Finish();
@@ -73,8 +73,9 @@ class AtkMove : public Action {
         BattleActor* target = mind.ai.GetAttackTarget();
         if (!mind.IsTargetValid(target) || !mind.Sees(target)) return;
         m_PathList.Clear();
-        Moving(mind).SetMoveParam(ActorMoveTargetType::TARGETTYPE_ACTOR, PlaceBefore(mind, *target),
-                                  target->GetCrowdSize(), m_PathList, Arrival());
+        Moving(mind).SetMoveParam(ActorMoveTargetType::TARGETTYPE_ACTOR,
+                                  ApproachPosition(mind, *target), target->GetCrowdSize(),
+                                  m_PathList, ArrivalCallback());
         StartMoving(mind);
     }
 
@@ -89,7 +90,7 @@ class AFloorAtkMove : public Action {
     }
     BevRunningStatus Run(Mind& mind) override {
         if (mind.owner.IsBreakMove()) Finish();
-        if (Every(mind, kRepath)) Chase(mind);
+        if (Every(mind, kRepathInterval)) Chase(mind);
         BattleActor* target = Target(mind);
         if (!mind.IsTargetValid(target) || mind.IsInNormalRange(target)) Finish();
         return m_RunningStatus;
@@ -97,12 +98,12 @@ class AFloorAtkMove : public Action {
     void Exit(Mind& mind) override { StopMoving(mind); }
 
     static BattleActor* Target(const Mind& mind) {
-        return mind.LockedOr(mind.ai.GetBevAFloorFreeTarget());
+        return mind.LockedTargetOr(mind.ai.GetBevAFloorFreeTarget());
     }
     void Chase(Mind& mind) {
         BattleActor* target = Target(mind);
         if (mind.IsTargetValid(target))
-            MoveTo(mind, *target, PlaceBefore(mind, *target), Arrival());
+            MoveTo(mind, *target, ApproachPosition(mind, *target), ArrivalCallback());
     }
 };
 
@@ -115,12 +116,12 @@ class AFloorAttack : public Action {
         if (!owner.IsALive() || !target || !target->IsALive() || !owner.GetBattleTeamGroup())
             return;
         mind.ai.SetBevAFloorFreeTarget(nullptr);
-        LogicVector3 place = target->GetPosition();
-        place.y = MapOf(mind).GetPosY(place);
+        LogicVector3 pos = target->GetPosition();
+        pos.y = MapOf(mind).GetPosY(pos);
         m_BattleActors.Clear();
         m_BattleActors.Add(owner.GetObjectID());
         owner.GetBattleTeam()->GetBattleTeamCmdSystem()->OnCmdAFloor(
-            false, place, false, false,
+            false, pos, false, false,
             static_cast<int8_t>(owner.GetBattleTeamGroup()->m_TeamGroupType), &m_BattleActors,
             false);
     }
@@ -133,7 +134,7 @@ class AFloorAttack : public Action {
 class SeekTarget : public Action {
     void Enter(Mind& mind) override {
         Begin(mind);
-        m_TargetActor = mind.LockedOr(mind.Target());
+        m_TargetActor = mind.LockedTargetOr(mind.Target());
         if (m_TargetActor)
             Chase(mind);
         else
@@ -141,8 +142,8 @@ class SeekTarget : public Action {
     }
     BevRunningStatus Run(Mind& mind) override {
         SwitchTarget(mind);
-        if (!m_TargetActor || IsSeenDead(mind) || IsThere(mind)) return k_BRS_Finish;
-        if (Every(mind, kRepath)) Chase(mind);
+        if (!m_TargetActor || IsSeenDead(mind) || HasArrived(mind)) return k_BRS_Finish;
+        if (Every(mind, kRepathInterval)) Chase(mind);
         return mind.owner.IsBreakMove() ? Finish() : m_RunningStatus;
     }
     void Exit(Mind& mind) override { StopMoving(mind); }
@@ -153,22 +154,22 @@ class SeekTarget : public Action {
 
     void Chase(Mind& mind) {
         if (m_RunningStatus == k_BRS_Finish) return;
-        if (const auto place = FindReachable(mind, m_TargetActor->GetPosition()))
-            MoveTo(mind, *m_TargetActor, *place, Arrival());
+        if (const auto pos = FindReachable(mind, m_TargetActor->GetPosition()))
+            MoveTo(mind, *m_TargetActor, *pos, ArrivalCallback());
         else
             Finish();
     }
     /// Returns the place itself or a reachable one nearby; empty when there is none.
-    static std::optional<LogicVector3> FindReachable(const Mind& mind, LogicVector3 place) {
+    static std::optional<LogicVector3> FindReachable(const Mind& mind, LogicVector3 pos) {
         const BattleMap& map = MapOf(mind);
-        if (map.IsPostionCanReach(place)) return place;
-        place = map.GetCanReachPosition(mind.owner.GetPosition(), place);
-        place.y = 0;
-        if (!map.FindNearestCanReachPos(place, place)) return std::nullopt;
-        return place;
+        if (map.IsPostionCanReach(pos)) return pos;
+        pos = map.GetCanReachPosition(mind.owner.GetPosition(), pos);
+        pos.y = 0;
+        if (!map.FindNearestCanReachPos(pos, pos)) return std::nullopt;
+        return pos;
     }
     void SwitchTarget(Mind& mind) {
-        BattleActor* other = mind.LockedOr(mind.Target());
+        BattleActor* other = mind.LockedTargetOr(mind.Target());
         if (!other || other == m_TargetActor) return;
         const int64_t trace = mind.TraceRadius();
         if (BattleUtils::GetPositionDistanceSq(mind.ai.GetBackFormationPos(),
@@ -180,7 +181,7 @@ class SeekTarget : public Action {
         return m_TargetActor->GetFogVisibleByLegionType(mind.owner.GetLegionType()) &&
                m_TargetActor->IsDead();
     }
-    bool IsThere(const Mind& mind) const {
+    bool HasArrived(const Mind& mind) const {
         const int64_t reach = std::max(
             ActorAIUtils::GetActorNormalAttackRange(&mind.owner, m_TargetActor) - kInsideRange, 0);
         return mind.SquaredDistanceTo(m_TargetActor->GetPosition()) <= reach * reach ||
@@ -199,7 +200,7 @@ class SkillSeekTarget : public Action {
     }
     BevRunningStatus Run(Mind& mind) override {
         if (mind.owner.IsBreakMove()) Finish();
-        if (Every(mind, kRepath)) Chase(mind);
+        if (Every(mind, kRepathInterval)) Chase(mind);
         if (!IsStillOutOfRange(mind)) Finish();
         return m_RunningStatus;
     }
@@ -210,10 +211,11 @@ class SkillSeekTarget : public Action {
 
     void Chase(Mind& mind) {
         const BattleActor* target = mind.records.skillSeekTargetParam.targetActor;
-        if (target && target->IsALive()) MoveTo(mind, *target, target->GetPosition(), Arrival());
+        if (target && target->IsALive())
+            MoveTo(mind, *target, target->GetPosition(), ArrivalCallback());
     }
     static bool IsStillOutOfRange(const Mind& mind) {
-        const auto& [isWanted, target, skill] = mind.records.skillSeekTargetParam;
+        const auto& [isTriggered, target, skill] = mind.records.skillSeekTargetParam;
         if (!target || !target->IsALive() || !skill ||
             skill->GeSkillCastCondtion() != SkillCastStatus::OK)
             return false;
@@ -231,7 +233,8 @@ class AttackBackFormation : public Action {
         ActorBehaviorMgr& states = *mind.owner.GetActorBehaviorMgr();
         states
             .GetBehaviorStatu<BehaviorStatusAtkBackFormation>(ActorBehaviorType::AtkBackFormation)
-            ->SetAtkBackFormationParam(mind.records.atkBackFormationParam.targetPos, Arrival());
+            ->SetAtkBackFormationParam(mind.records.atkBackFormationParam.targetPos,
+                                       ArrivalCallback());
         states.OnEnterStatus(ActorBehaviorType::AtkBackFormation);
     }
     BevRunningStatus Run(Mind& mind) override {
@@ -256,7 +259,7 @@ class AttackObstacle : public Action {
     }
     /// Checks nothing in the first frame, as the order arrives in the next.
     BevRunningStatus Run(Mind& mind) override {
-        if (!m_bEnterAttackObstacleBev && !GoesOn(mind)) Finish();
+        if (!m_bEnterAttackObstacleBev && !ShouldContinue(mind)) Finish();
         m_bEnterAttackObstacleBev = false;
         return m_RunningStatus;
     }
@@ -280,7 +283,7 @@ class AttackObstacle : public Action {
     static void Order(Mind& mind, BattleActorEventInput order) {
         mind.owner.GetActorEventMgr()->AddSyncEventCmd(std::move(order));
     }
-    bool GoesOn(const Mind& mind) const {
+    bool ShouldContinue(const Mind& mind) const {
         return m_ActorObstacle && m_ActorObstacle->IsALive() &&
                !mind.ai.IsBevMoveForwardTrigger() &&
                (!mind.ai.IsBevAttackTrigger() || mind.ai.GetAttackTarget() == m_ActorObstacle) &&
@@ -295,12 +298,12 @@ class AttackObstacle : public Action {
 /// An action that casts. While it runs, the unit does not look for targets.
 class Cast : public Action {
   protected:
-    void Begun(Mind& mind) {
+    void BeginCast(Mind& mind) {
         mind.owner.GetActorBehaviorMgr()->OnEnterStatus(ActorBehaviorType::SKill);
         mind.ai.EnableVisual(false);
         Begin(mind);
     }
-    static void Ended(Mind& mind) {
+    static void EndCast(Mind& mind) {
         mind.owner.GetActorBehaviorMgr()->OnLeaveStatus(ActorBehaviorType::SKill);
     }
     static void CastOrdered(Mind& mind) {
@@ -315,8 +318,8 @@ class Cast : public Action {
         order.Clear();
     }
     /// True when the cast has timed out without an end event.
-    bool HasWaited(const Mind& mind, int wait) const {
-        if (Since(mind) <= wait) return false;
+    bool HasTimedOut(const Mind& mind, int timeout) const {
+        if (ElapsedTime(mind) <= timeout) return false;
         const MobaSkill* skill = mind.records.cmdCastSkillParam->mobaSkill;
         LogUtils::LogError("错误：未收到技能释放结束通知ID:{0}", skill ? skill->GetSkillID() : 0);
         return true;
@@ -333,18 +336,19 @@ class NormalSkill : public Cast {
                 {order.inputTargeType, order.skillCastPos, order.lockTarget, 0, {}},
                 SkillInputCastType::AUTO);
         order.Clear();
-        Begun(mind);
+        BeginCast(mind);
         m_LastTargetObjID = mind.ai.GetAtkBackFormationTargetObjIDParam();
     }
     BevRunningStatus Run(Mind& mind) override {
         if (mind.ai.IsSkillCastFinished()) return k_BRS_Finish;
-        return !m_bDynamic && HasWaited(mind, kNormalWait) ? k_BRS_Finish : m_RunningStatus;
+        return !m_bDynamic && HasTimedOut(mind, kNormalAttackTimeout) ? k_BRS_Finish
+                                                                      : m_RunningStatus;
     }
     void Exit(Mind& mind) override {
         mind.ai.EnableVisual(true);
         CmdRuntime* order = mind.owner.IsCmdExecuting() ? mind.owner.GetExeCmdRuntime() : nullptr;
-        if (order && order->GetCmdRuntimeType() == CmdRuntimeType::ATTACK) SlideBack(mind);
-        Ended(mind);
+        if (order && order->GetCmdRuntimeType() == CmdRuntimeType::ATTACK) ReturnToFormation(mind);
+        EndCast(mind);
     }
     void ActionState(StateVisitor& visit) const override {
         Action::ActionState(visit);
@@ -354,7 +358,7 @@ class NormalSkill : public Cast {
     }
 
     /// Returns into the formation, unless the target has moved.
-    void SlideBack(Mind& mind) {
+    void ReturnToFormation(Mind& mind) {
         if (m_LastTargetObjID == mind.ai.GetAtkBackFormationTargetObjIDParam())
             mind.ai.SetAtkBackFormationTriggerParam(true);
         const BattleActor* target = mind.Target();
@@ -372,13 +376,13 @@ class NormalSkill : public Cast {
 class OrderedSkill : public Cast {
     void Enter(Mind& mind) override {
         CastOrdered(mind);
-        Begun(mind);
+        BeginCast(mind);
         mind.ai.m_ActorAICmdSystem.RemoveDelayCmd(Bev_Command::BEVCMD_CASTSKILL);
     }
     BevRunningStatus Run(Mind&) override { return k_BRS_Finish; }
     void Exit(Mind& mind) override {
         mind.ai.EnableVisual(true);
-        Ended(mind);
+        EndCast(mind);
     }
 };
 
@@ -388,16 +392,16 @@ class AutoSkill : public Cast {
         m_LastMoveTime = 0;
         m_bHasMove = false;
         CastOrdered(mind);
-        Begun(mind);
+        BeginCast(mind);
     }
     BevRunningStatus Run(Mind& mind) override {
         if (mind.ai.IsSkillCastFinished() || mind.owner.IsBreakSkill()) return k_BRS_Finish;
         CloseIn(mind);
-        return HasWaited(mind, kSkillWait) ? k_BRS_Finish : m_RunningStatus;
+        return HasTimedOut(mind, kSkillTimeout) ? k_BRS_Finish : m_RunningStatus;
     }
     void Exit(Mind& mind) override {
         mind.ai.EnableVisual(true);
-        Ended(mind);
+        EndCast(mind);
         if (m_bHasMove) StopMoving(mind);
     }
     void ActionState(StateVisitor& visit) const override {
@@ -407,7 +411,7 @@ class AutoSkill : public Cast {
     }
 
     void CloseIn(Mind& mind) {
-        if (!mind.owner.IsCanAIMove() || mind.Now() - m_LastMoveTime < kCloseIn) return;
+        if (!mind.owner.IsCanAIMove() || mind.Now() - m_LastMoveTime < kCloseInInterval) return;
         m_LastMoveTime = mind.Now();
         if (!mind.vision.IsTargetValid(nullptr)) mind.vision.OnFixedUpate(0);
         const BattleActor* target = mind.Target();
@@ -421,14 +425,14 @@ class AutoSkill : public Cast {
 };
 
 /// Waits until a buff no longer holds the unit.
-template <bool (BattleActor::*IsHeld)() const>
-class Held : public Action {
+template <bool (BattleActor::*Condition)() const>
+class WaitWhile : public Action {
     void Enter(Mind& mind) override {
         mind.ai.EnableVisual(false);
         mind.ai.m_ActorAICmdSystem.RemoveDelayCmd(Bev_Command::BEVCMD_CASTSKILL);
     }
     BevRunningStatus Run(Mind& mind) override {
-        return (mind.owner.*IsHeld)() ? k_BRS_Executing : k_BRS_Finish;
+        return (mind.owner.*Condition)() ? k_BRS_Executing : k_BRS_Finish;
     }
     void Exit(Mind& mind) override { mind.ai.EnableVisual(true); }
 };
@@ -454,10 +458,10 @@ constexpr BevNodeClass kActions[] = {
     ActionRow<NormalSkill>("MOBA.BevNodeNormalSkill", "通用-普通攻击", "[普通攻击]行为处理器"),
     ActionRow<OrderedSkill>("MOBA.BevNodeSkill", "通用-释放技能", "[释放技能]行为处理器"),
     ActionRow<AutoSkill>("MOBA.BevNodeAutoSkill", "行为-自动释放技能", "[自动释放技能]行为处理器"),
-    ActionRow<Held<&BattleActor::IsInSoftBuff>>("MOBA.BevNodeSoftBuff", "行为-被软控制",
-                                                "[被软控制]行为处理器"),
-    ActionRow<Held<&BattleActor::IsInDeBuff>>("MOBA.BevNodeDeBuff", "DeBuff-被控制",
-                                              "[被控制]行为处理器"),
+    ActionRow<WaitWhile<&BattleActor::IsInSoftBuff>>("MOBA.BevNodeSoftBuff", "行为-被软控制",
+                                                     "[被软控制]行为处理器"),
+    ActionRow<WaitWhile<&BattleActor::IsInDeBuff>>("MOBA.BevNodeDeBuff", "DeBuff-被控制",
+                                                   "[被控制]行为处理器"),
     ActionRow<MonsterNoAttack>("MOBA.BevNodeMonsterNoAttack", "行为-检测不攻击",
                                "[检测不攻击]行为处理器"),
 };

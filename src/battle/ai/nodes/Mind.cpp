@@ -16,7 +16,7 @@ int Mind::Now() const {
     return owner.GetBattle()->GetBattleAccuTime();
 }
 
-bool Mind::Does(Bev_AIAutoControlType type) const {
+bool Mind::IsAutoEnabled(Bev_AIAutoControlType type) const {
     return BevNodePrecondition::CheckBevBuffControl(&owner, type);
 }
 
@@ -24,7 +24,7 @@ bool Mind::IsTaunted() const {
     return owner.GetBuffMgr()->GetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_SNEER);
 }
 
-bool Mind::ShowsItself() const {
+bool Mind::IsRevealed() const {
     const LegionType enemy = owner.GetLegionType() == LegionType::LEGION_JUSTICE
                                  ? LegionType::LEGION_EVIL
                                  : LegionType::LEGION_JUSTICE;
@@ -35,7 +35,7 @@ bool Mind::IsTargetValid(BattleActor* target) const {
     return BattleActorUtils::IsTargetValid(&owner, target);
 }
 
-bool Mind::CanStrike(const BattleActor* target) const {
+bool Mind::CanHit(const BattleActor* target) const {
     return target && BattleActorUtils::IsCanAtkTargetByType(&owner, target);
 }
 
@@ -56,8 +56,8 @@ bool Mind::IsInNormalRange(BattleActor* target) const {
     return ActorAIUtils::IsTargetInNormalAttackRange(&owner, target);
 }
 
-int64_t Mind::SquaredDistanceTo(const LogicVector3& place) const {
-    return BattleUtils::GetPositionDistanceSq(owner.GetPosition(), place);
+int64_t Mind::SquaredDistanceTo(const LogicVector3& pos) const {
+    return BattleUtils::GetPositionDistanceSq(owner.GetPosition(), pos);
 }
 
 int Mind::TraceRadius() const {
@@ -69,7 +69,7 @@ bool Mind::IsWithinTrace(const LogicVector3& from, const BattleActor& target) co
     return BattleUtils::GetPositionDistanceSq(from, target.GetPosition()) < radius * radius;
 }
 
-void Mind::CleanLock() {
+void Mind::ClearInvalidLock() {
     const BattleActor* locked = ai.GetBevAFloorLockTarget();
     if (!locked) return;
     if (!locked->IsALive() || locked->GetLegionType() == owner.GetLegionType() ||
@@ -77,9 +77,9 @@ void Mind::CleanLock() {
         ai.SetBevAFloorLockTarget(nullptr);
 }
 
-BattleActor* Mind::LockedOr(BattleActor* other) const {
+BattleActor* Mind::LockedTargetOr(BattleActor* other) const {
     BattleActor* locked = ai.GetBevAFloorLockTarget();
-    return !IsTaunted() && CanStrike(locked) ? locked : other;
+    return !IsTaunted() && CanHit(locked) ? locked : other;
 }
 
 void Mind::EnterBattleNear(BattleActor* target) {
@@ -90,9 +90,9 @@ void Mind::EnterBattleNear(BattleActor* target) {
 
 void Mind::AnchorFormation() {
     if (ai.IsBackFormationTrigger()) return;
-    LogicVector3 place = owner.GetPosition();
-    if (owner.IsFlying()) place.y -= owner.GetFightY();
-    ai.SetBackFormationParam(true, place);
+    LogicVector3 pos = owner.GetPosition();
+    if (owner.IsFlying()) pos.y -= owner.GetFightY();
+    ai.SetBackFormationParam(true, pos);
 }
 
 bool Mind::PrepareNormalSkill(BattleActor* target) {
@@ -109,6 +109,6 @@ bool Mind::PrepareSkill(MobaSkill* skill) {
     return true;
 }
 
-bool Mind::DecideSkill(bool onlyForAnyTime, BattleActor* target) {
-    return PrepareSkill(decision.DecisionSkill(onlyForAnyTime, target, 0));
+bool Mind::DecideSkill(bool onlyCastableAnytime, BattleActor* target) {
+    return PrepareSkill(decision.DecisionSkill(onlyCastableAnytime, target, 0));
 }

@@ -28,27 +28,27 @@ class Mind {
     int Now() const;
 
     /// True when the unit does this automatically.
-    bool Does(Bev_AIAutoControlType type) const;
+    bool IsAutoEnabled(Bev_AIAutoControlType type) const;
     /// False for a unit hidden from the enemy, unless it is taunted: it must not start a fight.
-    bool ShowsItself() const;
+    bool IsRevealed() const;
     bool IsTaunted() const;
 
     bool IsTargetValid(BattleActor* target) const;
     /// True when one of the unit's skills can hit the target.
-    bool CanStrike(const BattleActor* target) const;
+    bool CanHit(const BattleActor* target) const;
     /// False when the unit of an AI team would attack a player's hero that is nearly dead.
     bool MayAttack(BattleActor* target) const;
     bool Sees(const BattleActor* target) const;
     bool Touches(const BattleActor* target) const;
     bool IsInNormalRange(BattleActor* target) const;
-    int64_t SquaredDistanceTo(const LogicVector3& place) const;
+    int64_t SquaredDistanceTo(const LogicVector3& pos) const;
     int TraceRadius() const;
     bool IsWithinTrace(const LogicVector3& from, const BattleActor& target) const;
 
     /// Drops a locked target that is dead, has changed sides or is invulnerable.
-    void CleanLock();
+    void ClearInvalidLock();
     /// The locked target if the unit can hit it, else `other`. For taunted units always `other`.
-    BattleActor* LockedOr(BattleActor* other) const;
+    BattleActor* LockedTargetOr(BattleActor* other) const;
     void EnterBattleNear(BattleActor* target);
     /// Marks the current position as the one to return to, unless one is marked already.
     void AnchorFormation();
@@ -56,5 +56,5 @@ class Mind {
     bool PrepareNormalSkill(BattleActor* target);
     /// With the target of the last decision.
     bool PrepareSkill(MobaSkill* skill);
-    bool DecideSkill(bool onlyForAnyTime, BattleActor* target);
+    bool DecideSkill(bool onlyCastableAnytime, BattleActor* target);
 };

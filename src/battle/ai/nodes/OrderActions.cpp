@@ -19,13 +19,13 @@ using enum BevRunningStatus;
 
 namespace {
 
-constexpr int kNear = 10000;
+constexpr int kArrivalDistance = 10000;
 
-int DistanceTo(const Mind& mind, const LogicVector3& place) {
-    return BattleUtils::GetPositionDistance(mind.owner.GetPosition(), place);
+int DistanceTo(const Mind& mind, const LogicVector3& pos) {
+    return BattleUtils::GetPositionDistance(mind.owner.GetPosition(), pos);
 }
 
-void ForgetSeekTarget(Mind& mind) {
+void ClearSeekTarget(Mind& mind) {
     if (CmdCastSkillParam* order = mind.ai.GetBevCmdCastSkillParam()) order->bSeekTarget = false;
 }
 
@@ -47,11 +47,11 @@ class DoorWatch {
 /// attack-move also ends when the unit can no longer move, for example because it is stunned.
 class OrderedMove : public Action {
   protected:
-    void Aim(Mind& mind, const LogicVector3& place) {
+    void SetDestination(Mind& mind, const LogicVector3& pos) {
         Begin(mind);
-        m_TargetPos = place;
+        m_TargetPos = pos;
         m_bFinished = false;
-        MoveTo(mind, place);
+        MoveTo(mind, pos);
     }
     void OnLeaveFinished() override {
         m_bFinished = true;
@@ -67,15 +67,15 @@ class OrderedMove : public Action {
 
 class MoveForward : public OrderedMove {
     void Enter(Mind& mind) override {
-        ForgetSeekTarget(mind);
-        Aim(mind, mind.records.moveForwardParam.targetPos);
+        ClearSeekTarget(mind);
+        SetDestination(mind, mind.records.moveForwardParam.targetPos);
     }
     BevRunningStatus Run(Mind& mind) override {
         const CmdMoveForwardParam& order = mind.records.moveForwardParam;
         if (!order.bTrigger || mind.owner.IsBreakMove()) return k_BRS_Finish;
         const bool hasLeftDoor = m_Door.HasLeft(mind.owner);
-        if (hasLeftDoor || (m_TargetPos != order.targetPos && Since(mind) >= 100))
-            Aim(mind, order.targetPos);
+        if (hasLeftDoor || (m_TargetPos != order.targetPos && ElapsedTime(mind) >= 100))
+            SetDestination(mind, order.targetPos);
         return m_RunningStatus;
     }
     void Exit(Mind& mind) override {
@@ -92,10 +92,10 @@ class MoveForward : public OrderedMove {
 
 class AttackMove : public OrderedMove {
     void Enter(Mind& mind) override {
-        ForgetSeekTarget(mind);
-        const LogicVector3 place = mind.records.afloorParam.targetPos;
-        if (place != mind.owner.GetPosition()) return Aim(mind, place);
-        m_TargetPos = place;
+        ClearSeekTarget(mind);
+        const LogicVector3 pos = mind.records.afloorParam.targetPos;
+        if (pos != mind.owner.GetPosition()) return SetDestination(mind, pos);
+        m_TargetPos = pos;
         OnLeaveFinished();
     }
     BevRunningStatus Run(Mind& mind) override {
@@ -103,7 +103,7 @@ class AttackMove : public OrderedMove {
         if (!order.bTrigger || mind.owner.IsBreakMove()) {
             OnLeaveFinished();
         } else if (m_TargetPos != order.targetPos) {
-            if (Since(mind) >= 200) Aim(mind, order.targetPos);
+            if (ElapsedTime(mind) >= 200) SetDestination(mind, order.targetPos);
         } else if (mind.owner.GetPosition() == m_TargetPos) {
             OnLeaveFinished();
         }
@@ -118,9 +118,9 @@ class AttackMove : public OrderedMove {
 /// Moves into range for an ordered skill.
 class SkillMove : public Action {
     void Enter(Mind& mind) override {
-        ForgetSeekTarget(mind);
+        ClearSeekTarget(mind);
         mind.owner.SetSkillMove(true);
-        Aim(mind);
+        SetDestination(mind);
     }
     BevRunningStatus Run(Mind& mind) override {
         const CmdCastSkillParam& order = *mind.records.cmdCastSkillParam;
@@ -133,7 +133,7 @@ class SkillMove : public Action {
         }
         if (order.mobaSkill->GetAttackDistance(nullptr) >= DistanceTo(mind, m_TargetPos))
             return k_BRS_Finish;
-        if (CastPoint(order) != m_TargetPos && Since(mind) >= 100) Aim(mind);
+        if (CastPoint(order) != m_TargetPos && ElapsedTime(mind) >= 100) SetDestination(mind);
         return m_RunningStatus;
     }
     void Exit(Mind& mind) override {
@@ -144,7 +144,7 @@ class SkillMove : public Action {
     static LogicVector3 CastPoint(const CmdCastSkillParam& order) {
         return order.lockTarget ? order.lockTarget->GetPosition() : order.skillCastPos;
     }
-    void Aim(Mind& mind) {
+    void SetDestination(Mind& mind) {
         Begin(mind);
         m_TargetPos = CastPoint(*mind.records.cmdCastSkillParam);
         MoveTo(mind, mind.owner, m_TargetPos, {});
@@ -154,7 +154,7 @@ class SkillMove : public Action {
 /// Runs until it is interrupted. The item itself is picked up elsewhere.
 class PickItem : public Action {
     void Enter(Mind& mind) override {
-        Aim(mind);
+        SetDestination(mind);
         const auto* row = BattleRowOf<ResBattleSettingDescExport>(19);
         if (row) m_PickRadiusSqr = int64_t{row->GetParam(0)} * row->GetParam(0);
     }
@@ -162,7 +162,7 @@ class PickItem : public Action {
         if (mind.owner.IsBreakMove()) return k_BRS_Finish;
         const LogicVector3 drop = mind.records.cmdPickItem.dropInfo.dropPosition;
         if (mind.SquaredDistanceTo(drop) < m_PickRadiusSqr) return m_RunningStatus;
-        if (m_TargetPos != drop && Since(mind) >= 100) Aim(mind);
+        if (m_TargetPos != drop && ElapsedTime(mind) >= 100) SetDestination(mind);
         if (m_bNeedWaitPath) MoveTo(mind, drop, mind.owner.GetCrowdSize(), {});
         m_bNeedWaitPath = false;
         return m_RunningStatus;
@@ -176,7 +176,7 @@ class PickItem : public Action {
         visit("m_bNeedWaitPath", m_bNeedWaitPath);
     }
 
-    void Aim(Mind& mind) {
+    void SetDestination(Mind& mind) {
         Begin(mind);
         m_TargetPos = mind.records.cmdPickItem.dropInfo.dropPosition;
         m_bNeedWaitPath = true;
@@ -195,10 +195,10 @@ class Retreat : public Action {
     }
     BevRunningStatus Run(Mind& mind) override {
         if (m_RunningStatus == k_BRS_Finish || mind.owner.IsBreakMove()) return k_BRS_Finish;
-        const LogicVector3 place = mind.records.retreatParam.targetPos;
-        if (m_TargetPos == place || !Every(mind, 200)) return m_RunningStatus;
-        m_TargetPos = place;
-        MoveTo(mind, place);
+        const LogicVector3 pos = mind.records.retreatParam.targetPos;
+        if (m_TargetPos == pos || !Every(mind, 200)) return m_RunningStatus;
+        m_TargetPos = pos;
+        MoveTo(mind, pos);
         return m_RunningStatus;
     }
     void Exit(Mind& mind) override {
@@ -236,7 +236,7 @@ class MoveToSpring : public Action {
     void Walk(Mind& mind) {
         m_PathList.Clear();
         Moving(mind).SetMoveParam(ActorMoveTargetType::TARGETTYPE_POSITION, m_TargetPos,
-                                  mind.owner.GetCrowdSize(), m_PathList, Arrival());
+                                  mind.owner.GetCrowdSize(), m_PathList, ArrivalCallback());
         StartMoving(mind);
     }
 
@@ -248,7 +248,7 @@ class MoveOut : public Action {
     void Enter(Mind& mind) override {
         mind.ai.EnableVisual(true);
         Begin(mind);
-        ForgetSeekTarget(mind);
+        ClearSeekTarget(mind);
         m_TargetPos = mind.records.moveOutParamParam.targetPos;
         MoveTo(mind, m_TargetPos);
     }
@@ -286,7 +286,7 @@ class ScoutMoveToPoint : public Action {
         MoveTo(mind, m_TargetPos);
     }
     BevRunningStatus Run(Mind& mind) override {
-        if (mind.owner.IsBreakMove() || DistanceTo(mind, m_TargetPos) <= kNear) Finish();
+        if (mind.owner.IsBreakMove() || DistanceTo(mind, m_TargetPos) <= kArrivalDistance) Finish();
         return m_RunningStatus;
     }
     void Exit(Mind& mind) override { StopMoving(mind); }
@@ -300,7 +300,7 @@ class MoveToBuilding : public Action {
     }
     BevRunningStatus Run(Mind& mind) override {
         if (!mind.ai.GetBevMoveToBuildingTrigger() || mind.owner.IsBreakMove()) return k_BRS_Finish;
-        if (DistanceTo(mind, m_TargetPos) <= kNear) {
+        if (DistanceTo(mind, m_TargetPos) <= kArrivalDistance) {
             Finish();
             mind.ai.SetBevMoveToBuildingTrigger(false);
         }

@@ -134,9 +134,9 @@ bool CmdNunAtkMove(Input input) {
     Mind mind(input);
     if (!mind.owner.IsCanCmdMove()) return false;
     BattleActor* target = mind.ai.GetAttackTarget();
-    const bool isToGo = mind.IsTargetValid(target) && mind.Sees(target) && !mind.Touches(target) &&
-                        !mind.IsInNormalRange(target);
-    return isToGo || EndAttackOrder(mind);
+    const bool shouldMove = mind.IsTargetValid(target) && mind.Sees(target) &&
+                            !mind.Touches(target) && !mind.IsInNormalRange(target);
+    return shouldMove || EndAttackOrder(mind);
 }
 
 bool CmdAtkNoTarget(Input input) {
@@ -145,16 +145,16 @@ bool CmdAtkNoTarget(Input input) {
     BattleActor* target = mind.ai.GetAttackTarget();
     if (!mind.IsTargetValid(target) || !mind.MayAttack(target) || !mind.Sees(target))
         return EndAttackOrder(mind);
-    return !mind.CanStrike(target) && !mind.decision.DecisionSkill(false, target, 0);
+    return !mind.CanHit(target) && !mind.decision.DecisionSkill(false, target, 0);
 }
 
-bool IsPlayedByComputer(const BattleActor& owner) {
+bool IsInAITeam(const BattleActor& owner) {
     return !owner.GetBattleTeam()->IsPlayer();
 }
 
 bool AIAtackDefend(Input input) {
     const Mind mind(input);
-    if (!IsPlayedByComputer(mind.owner) || mind.owner.IsMonster() ||
+    if (!IsInAITeam(mind.owner) || mind.owner.IsMonster() ||
         mind.owner.GetWeaponType() != ResWeaponType::RESWEAPONTYPE_LONGDISTANCE)
         return false;
     BattleActor* target = mind.ai.GetAttackTarget();
@@ -163,17 +163,16 @@ bool AIAtackDefend(Input input) {
 
 bool AISpwanBackTeam(Input input) {
     const Mind mind(input);
-    return IsPlayedByComputer(mind.owner) && !mind.owner.IsMonster() &&
-           mind.ai.GetSpawnBackTeamTrigger();
+    return IsInAITeam(mind.owner) && !mind.owner.IsMonster() && mind.ai.GetSpawnBackTeamTrigger();
 }
 
 // --- orders to move and attack on the way ---
 
 constexpr int kSearchInterval = 1000;  ///< ms
 constexpr int kChasePause = 4000;
-constexpr int64_t kNearOrder = Square(600000);
-constexpr int64_t kNearGroup = Square(800000);
-constexpr int64_t kLongestChase = Square(600000);
+constexpr int64_t kNearOrderSqr = Square(600000);
+constexpr int64_t kNearGroupSqr = Square(800000);
+constexpr int64_t kMaxChaseSqr = Square(600000);
 
 bool CmdAFloorRoot(Input input) {
     return Mind(input).ai.IsBevAFloorTrigger();
@@ -186,18 +185,18 @@ bool MayCmdMove(Input input) {
 bool CheckAIChase(Mind& mind, const BattleActor& target) {
     ActorAISystem& ai = mind.ai;
     if (BattleUtils::GetPositionDistanceSq(target.GetPosition(), ai.GetBevAFloorTargetPos()) <
-        kNearOrder)
+        kNearOrderSqr)
         return true;
     const BattleTeamGroup* group = mind.owner.GetBattleTeamGroup();
     if (!group) return true;
-    if (mind.SquaredDistanceTo(group->GetNearestActorPosToAVGPos()) <= kNearGroup) {
+    if (mind.SquaredDistanceTo(group->GetNearestActorPosToAVGPos()) <= kNearGroupSqr) {
         if (!ai.GetBevAFloorIsStartChase()) {
             if (mind.Now() - ai.GetBevAFloorLastChaseEndTime() < kChasePause) return false;
             ai.SetBevAFloorChaseStartPos(mind.owner.GetPosition());
             ai.SetBevAFloorStartChase(true);
             return true;
         }
-        if (mind.SquaredDistanceTo(ai.GetBevAFloorChaseStartPos()) <= kLongestChase) return true;
+        if (mind.SquaredDistanceTo(ai.GetBevAFloorChaseStartPos()) <= kMaxChaseSqr) return true;
     }
     ai.SetBevAFloorLastChaseEndTime();
     ai.SetBevAFloorStartChase(false);
@@ -207,45 +206,45 @@ bool CheckAIChase(Mind& mind, const BattleActor& target) {
 bool CmdAFloorAtkRoot(Input input) {
     Mind mind(input);
     ActorAISystem& ai = mind.ai;
-    BattleActor* met = ai.GetBevAFloorFreeTarget();
-    if (met && met->GetLegionType() == mind.owner.GetLegionType())
+    BattleActor* enemy = ai.GetBevAFloorFreeTarget();
+    if (enemy && enemy->GetLegionType() == mind.owner.GetLegionType())
         ai.SetBevAFloorFreeTarget(nullptr);
-    if (!met || mind.Now() - ai.GetBevAFloorSearchTargetTime() > kSearchInterval) {
+    if (!enemy || mind.Now() - ai.GetBevAFloorSearchTargetTime() > kSearchInterval) {
         ai.SetBevAFloorSearchTargetTime(mind.Now());
-        met = mind.vision.GetAFloorNearestEnemy(ai.IsPlayerOpBevAFloor());
-        if (met && !mind.MayAttack(met)) return false;
-        if (met) {
-            ai.SetBevAFloorFreeTarget(met);
-            ai.SetBevAFloorLockTarget(met);
-            mind.vision.LockTarget(met, AILockTargetType::LOCK_NORMAL);
+        enemy = mind.vision.GetAFloorNearestEnemy(ai.IsPlayerOpBevAFloor());
+        if (enemy && !mind.MayAttack(enemy)) return false;
+        if (enemy) {
+            ai.SetBevAFloorFreeTarget(enemy);
+            ai.SetBevAFloorLockTarget(enemy);
+            mind.vision.LockTarget(enemy, AILockTargetType::LOCK_NORMAL);
         }
     }
-    mind.CleanLock();
+    mind.ClearInvalidLock();
     BattleActor* target = ai.GetBevAFloorLockTarget();
-    if (!mind.CanStrike(target)) {
-        if (!mind.CanStrike(met)) {
+    if (!mind.CanHit(target)) {
+        if (!mind.CanHit(enemy)) {
             ai.SetBevAFloorFreeTarget(nullptr);
             return false;
         }
-        target = met;
+        target = enemy;
     }
     if (!mind.MayAttack(target)) return false;
-    if (IsPlayedByComputer(mind.owner) && !CheckAIChase(mind, *target)) return false;
+    if (IsInAITeam(mind.owner) && !CheckAIChase(mind, *target)) return false;
     mind.EnterBattleNear(target);
     return true;
 }
 
 /// The locked target if the unit can hit it, else the enemy that it has met.
-BattleActor* MetTarget(Mind& mind) {
-    mind.CleanLock();
+BattleActor* GetAttackMoveTarget(Mind& mind) {
+    mind.ClearInvalidLock();
     BattleActor* locked = mind.ai.GetBevAFloorLockTarget();
-    return mind.CanStrike(locked) ? locked : mind.ai.GetBevAFloorFreeTarget();
+    return mind.CanHit(locked) ? locked : mind.ai.GetBevAFloorFreeTarget();
 }
 
 bool CmdAFloorAtkAtk(Input input) {
     Mind mind(input);
     if (!mind.owner.IsCanCastAINormalSkill()) return false;
-    BattleActor* target = MetTarget(mind);
+    BattleActor* target = GetAttackMoveTarget(mind);
     if (!mind.IsTargetValid(target) || !mind.MayAttack(target)) return false;
     MobaSkill* skill = mind.decision.DecisionSkillNormalSkill(target);
     if (!skill || skill->IsEmptySkill() || !mind.IsInNormalRange(target)) return false;
@@ -265,7 +264,7 @@ bool CmdAFloorAtkSkill(Input input) {
 bool CmdAFloorAtkMove(Input input) {
     Mind mind(input);
     if (!mind.owner.IsCanCmdMove()) return false;
-    BattleActor* target = MetTarget(mind);
+    BattleActor* target = GetAttackMoveTarget(mind);
     if (!mind.IsTargetValid(target)) {
         mind.ai.SetBevAFloorFreeTarget(nullptr);
         mind.ai.SetBevAFloorLockTarget(nullptr);
@@ -280,11 +279,11 @@ bool CantNotAtkTarget(Input input) {
     if (!mind.owner.IsCanCmdMove() || !mind.ai.IsBevAFloorTrigger() ||
         !mind.IsTargetValid(locked) || !mind.Sees(locked))
         return false;
-    if (mind.CanStrike(mind.ai.GetBevAFloorFreeTarget())) return true;
-    BattleActor* met = mind.vision.GetAFloorNearestEnemy(mind.ai.IsPlayerOpBevAFloor());
-    if (!met) return false;
-    mind.ai.SetBevAFloorFreeTarget(met);
-    mind.vision.LockTarget(met, AILockTargetType::LOCK_NORMAL);
+    if (mind.CanHit(mind.ai.GetBevAFloorFreeTarget())) return true;
+    BattleActor* enemy = mind.vision.GetAFloorNearestEnemy(mind.ai.IsPlayerOpBevAFloor());
+    if (!enemy) return false;
+    mind.ai.SetBevAFloorFreeTarget(enemy);
+    mind.vision.LockTarget(enemy, AILockTargetType::LOCK_NORMAL);
     return true;
 }
 
@@ -359,14 +358,14 @@ bool AtkAutoRoot(Input input) {
 bool Skill(Input input) {
     if (!input.owner->GetActorSkillMgr()->HasEverHadAutoSkills()) return false;
     Mind mind(input);
-    return mind.Does(BEV_AUTO_CASTSKILL) && mind.owner.IsCanCastAISkill() &&
+    return mind.IsAutoEnabled(BEV_AUTO_CASTSKILL) && mind.owner.IsCanCastAISkill() &&
            mind.DecideSkill(!mind.ai.IsInBattle(), mind.Target());
 }
 
 /// In and out of combat. Prefers the unit that the player tapped.
 bool NotBattleSkill(Input input) {
     Mind mind(input);
-    if (!mind.Does(BEV_AUTO_CASTSKILL)) return false;
+    if (!mind.IsAutoEnabled(BEV_AUTO_CASTSKILL)) return false;
     if (mind.ai.lockTrget && !mind.ai.lockTrget->IsALive()) mind.ai.lockTrget = nullptr;
     MobaSkill* skill = nullptr;
     if (mind.ai.lockTrget) skill = mind.decision.DecisionSkill(true, mind.ai.lockTrget, 1);
@@ -378,7 +377,7 @@ bool NotBattleSkill(Input input) {
 
 bool SkillSeekTarget(Input input) {
     Mind mind(input);
-    if (!mind.Does(BEV_AUTO_SKILLSEEKTARGET) || !mind.owner.IsCanAIMove() ||
+    if (!mind.IsAutoEnabled(BEV_AUTO_SKILLSEEKTARGET) || !mind.owner.IsCanAIMove() ||
         !mind.decision.DecisionSkillSeekTarget())
         return false;
     const BattleActor* target = mind.decision.GetSkillTriggerParam().targetActor;
@@ -390,11 +389,11 @@ bool SkillSeekTarget(Input input) {
 
 bool SeekTarget(Input input) {
     Mind mind(input);
-    if (!mind.Does(BEV_AUTO_SEEKTARGET) || !mind.ShowsItself() || !mind.owner.IsCanAIMove() ||
-        !mind.vision.IsTargetValid(nullptr))
+    if (!mind.IsAutoEnabled(BEV_AUTO_SEEKTARGET) || !mind.IsRevealed() ||
+        !mind.owner.IsCanAIMove() || !mind.vision.IsTargetValid(nullptr))
         return false;
-    if (!mind.IsTaunted()) mind.CleanLock();
-    BattleActor* target = mind.LockedOr(mind.Target());
+    if (!mind.IsTaunted()) mind.ClearInvalidLock();
+    BattleActor* target = mind.LockedTargetOr(mind.Target());
     if (!mind.MayAttack(target) || ActorAIUtils::IsNormalSkillEmpty(&mind.owner, target) ||
         mind.Touches(target) || mind.IsInNormalRange(target))
         return false;
@@ -408,31 +407,30 @@ bool NormalSkill(Input input) {
     if (!mind.ai.GetBevAFloorLockTarget() &&
         mind.owner.GetActorSkillMgr()->AreNormalSkillsCoolingDown())
         return false;
-    if (!mind.Does(BEV_AUTO_NORMALSKILL) || !mind.ShowsItself() ||
+    if (!mind.IsAutoEnabled(BEV_AUTO_NORMALSKILL) || !mind.IsRevealed() ||
         !mind.owner.IsCanCastAINormalSkill() || !mind.vision.IsTargetValid(nullptr) ||
         !mind.MayAttack(mind.Target()))
         return false;
-    if (!mind.IsTaunted()) mind.CleanLock();
-    BattleActor* const own = mind.Target();  // checked above
-    BattleActor* target = mind.LockedOr(own);
-    if (target != own && !mind.IsTargetValid(target)) target = own;
-    return (target == own || mind.MayAttack(target)) && mind.PrepareNormalSkill(target);
+    if (!mind.IsTaunted()) mind.ClearInvalidLock();
+    BattleActor* const ownTarget = mind.Target();  // checked above
+    BattleActor* target = mind.LockedTargetOr(ownTarget);
+    if (target != ownTarget && !mind.IsTargetValid(target)) target = ownTarget;
+    return (target == ownTarget || mind.MayAttack(target)) && mind.PrepareNormalSkill(target);
 }
 
 bool BackFormation(Input input) {
     const Mind mind(input);
-    if (!mind.Does(BEV_AUTO_BACKFORMATIONPOS) || !mind.owner.IsCanAIMove() ||
+    if (!mind.IsAutoEnabled(BEV_AUTO_BACKFORMATIONPOS) || !mind.owner.IsCanAIMove() ||
         !mind.ai.IsBackFormationTrigger())
         return false;
-    const LogicVector3 place = mind.ai.GetBackFormationPos();
-    if (mind.vision.IsTargetValid(nullptr) && mind.IsWithinTrace(place, *mind.Target()))
-        return false;
-    return place != mind.owner.GetPosition();
+    const LogicVector3 pos = mind.ai.GetBackFormationPos();
+    if (mind.vision.IsTargetValid(nullptr) && mind.IsWithinTrace(pos, *mind.Target())) return false;
+    return pos != mind.owner.GetPosition();
 }
 
 bool AtkBackFormation(Input input) {
     const Mind mind(input);
-    return mind.Does(BEV_AUTO_BACKFORMATIONPOS) && mind.owner.IsFlying() &&
+    return mind.IsAutoEnabled(BEV_AUTO_BACKFORMATIONPOS) && mind.owner.IsFlying() &&
            mind.owner.IsCanCmdMove() && mind.ai.IsAtkBackFormationTrigger();
 }
 
@@ -452,13 +450,13 @@ bool DirectionalMove(Input input) {
 
 bool Escape(Input input) {
     const Mind mind(input);
-    return mind.Does(BEV_AUTO_ESCAPE) && !mind.IsTaunted() && mind.owner.IsCanAIMove() &&
+    return mind.IsAutoEnabled(BEV_AUTO_ESCAPE) && !mind.IsTaunted() && mind.owner.IsCanAIMove() &&
            mind.records.escapeParam.bTrigger;
 }
 
 bool KeepAtkDistance(Input input) {
     const Mind mind(input);
-    return mind.Does(BEV_AUTO_KEEPATKDISTANCE) && mind.owner.IsCanAIMove() &&
+    return mind.IsAutoEnabled(BEV_AUTO_KEEPATKDISTANCE) && mind.owner.IsCanAIMove() &&
            mind.ai.IsBevKeepAtkDistanceTrigger();
 }
 
@@ -469,19 +467,19 @@ bool MoveOut(Input input) {
 
 // --- special units ---
 
-constexpr int kArrived = 10001;
+constexpr int kArrivalDistance = 10001;
 constexpr int kInsideRange = 20000;
 constexpr int kToAirSkill = 130801109;
 constexpr int kToGroundSkill = 130801009;
-constexpr int64_t kWorthFlying = Square(900000);
+constexpr int64_t kMinFlightSqr = Square(900000);
 
 bool ScoutCheck(Input input) {
     return !input.owner ||
            BattleUtils::GetBattleActorDistance(
-               input.owner, AsFullActor(input.owner)->GetExtraMovPoint()) < kArrived;
+               input.owner, AsFullActor(input.owner)->GetExtraMovPoint()) < kArrivalDistance;
 }
 
-BattleActor* LivingCaller(const BattleActor& owner) {
+BattleActor* GetAliveCaller(const BattleActor& owner) {
     BattleActor* caller = owner.GetCallerActor();
     return caller && caller->IsALive() ? caller : nullptr;
 }
@@ -489,7 +487,7 @@ BattleActor* LivingCaller(const BattleActor& owner) {
 /// Also destroys an aircraft without a mother ship.
 bool BackMotherShip(Input input) {
     const Mind mind(input);
-    const BattleActor* caller = LivingCaller(mind.owner);
+    const BattleActor* caller = GetAliveCaller(mind.owner);
     if (!caller) {
         mind.owner.OnSuicide(nullptr, true);
         return false;
@@ -516,8 +514,8 @@ void FollowCallersOrder(const Mind& mind, const BattleActor& caller) {
 
 bool AircraftNormalSkill(Input input) {
     Mind mind(input);
-    const BattleActor* caller = LivingCaller(mind.owner);
-    if (!caller || !mind.Does(BEV_AUTO_NORMALSKILL) || !mind.ShowsItself() ||
+    const BattleActor* caller = GetAliveCaller(mind.owner);
+    if (!caller || !mind.IsAutoEnabled(BEV_AUTO_NORMALSKILL) || !mind.IsRevealed() ||
         !mind.owner.IsCanCastAINormalSkill())
         return false;
     FollowCallersOrder(mind, *caller);
@@ -526,14 +524,14 @@ bool AircraftNormalSkill(Input input) {
 
 bool AircraftSeekTarget(Input input) {
     Mind mind(input);
-    const BattleActor* caller = LivingCaller(mind.owner);
-    if (!caller || !mind.Does(BEV_AUTO_SEEKTARGET) || !mind.ShowsItself() ||
+    const BattleActor* caller = GetAliveCaller(mind.owner);
+    if (!caller || !mind.IsAutoEnabled(BEV_AUTO_SEEKTARGET) || !mind.IsRevealed() ||
         !mind.owner.IsCanAIMove())
         return false;
     FollowCallersOrder(mind, *caller);
-    mind.CleanLock();
+    mind.ClearInvalidLock();
     BattleActor* locked = mind.ai.GetBevAFloorLockTarget();
-    BattleActor* target = mind.CanStrike(locked) ? locked : mind.Target();
+    BattleActor* target = mind.CanHit(locked) ? locked : mind.Target();
     return mind.vision.IsTargetValid(target) &&
            !ActorAIUtils::IsNormalSkillEmpty(&mind.owner, target ? target : mind.Target()) &&
            !mind.Touches(target) && !mind.IsInNormalRange(target);
@@ -548,40 +546,40 @@ bool SkillBirthCastSkill(Input input) {
 /// Prepares the skill that switches a unit between air and ground.
 bool PrepareMoveTypeSkill(const Mind& mind, int skillID) {
     MobaSkill* skill = nullptr;
-    for (MobaSkill* known : mind.owner.GetActorSkillMgr()->GetAllSkillsList())
-        if (known->GetSkillID() == skillID &&
-            known->GetSkillData().GetTrigCastCondType() ==
+    for (MobaSkill* candidate : mind.owner.GetActorSkillMgr()->GetAllSkillsList())
+        if (candidate->GetSkillID() == skillID &&
+            candidate->GetSkillData().GetTrigCastCondType() ==
                 SkillTrigCastCondType::SKILLTRIGCONDTYPE_CASTMOVETYPECHANGE)
-            skill = known;
-    const LogicVector3 place = mind.owner.GetPosition();
-    if (!skill || !mind.decision.IsSkillCanUse(nullptr, skillID, place, kAtPos)) return false;
-    mind.ai.SetInputParamCmdSkill(skill, kAtPos, place, &mind.owner);
+            skill = candidate;
+    const LogicVector3 pos = mind.owner.GetPosition();
+    if (!skill || !mind.decision.IsSkillCanUse(nullptr, skillID, pos, kAtPos)) return false;
+    mind.ai.SetInputParamCmdSkill(skill, kAtPos, pos, &mind.owner);
     return true;
 }
 
 bool SwitchActorMoveTypeToAir(Input input) {
     const Mind mind(input);
     if (mind.owner.GetActorMoveType() != ResActorMoveType::ACTORMOVETYPE_GROUND ||
-        !mind.owner.GetBattleTeam() || !IsPlayedByComputer(mind.owner) || mind.ai.IsInBattle())
+        !mind.owner.GetBattleTeam() || !IsInAITeam(mind.owner) || mind.ai.IsInBattle())
         return false;
-    const bool isToMove = mind.ai.IsBevMoveForwardTrigger();
-    if (!isToMove && mind.Target() && mind.Target()->IsALive()) return false;
-    if (isToMove || mind.ai.IsBevAFloorTrigger()) {
-        const LogicVector3 place =
-            isToMove ? mind.records.moveForwardParam.targetPos : mind.ai.GetBevAFloorTargetPos();
-        if (mind.SquaredDistanceTo(place) < kWorthFlying) return false;
+    const bool hasMoveOrder = mind.ai.IsBevMoveForwardTrigger();
+    if (!hasMoveOrder && mind.Target() && mind.Target()->IsALive()) return false;
+    if (hasMoveOrder || mind.ai.IsBevAFloorTrigger()) {
+        const LogicVector3 pos = hasMoveOrder ? mind.records.moveForwardParam.targetPos
+                                              : mind.ai.GetBevAFloorTargetPos();
+        if (mind.SquaredDistanceTo(pos) < kMinFlightSqr) return false;
     }
     return PrepareMoveTypeSkill(mind, kToAirSkill);
 }
 
 bool SwitchActorMoveTypeToCanAttackTarget(Input input) {
     const Mind mind(input);
-    if (!IsPlayedByComputer(mind.owner)) return false;
+    if (!IsInAITeam(mind.owner)) return false;
     BattleActor* target =
         mind.ai.IsBevAttackTrigger() ? mind.ai.GetAttackTarget() : mind.ai.GetBevAFloorLockTarget();
     if (!mind.ai.IsBevAttackTrigger() && !mind.IsTargetValid(target))
         target = mind.Target() ? mind.Target() : mind.vision.GetSuitableTarget();
-    if (!mind.IsTargetValid(target) || mind.CanStrike(target) ||
+    if (!mind.IsTargetValid(target) || mind.CanHit(target) ||
         mind.SquaredDistanceTo(target->GetPosition()) >
             Square(mind.owner.GetActorResData()->GetEnterBattleDistance()))
         return false;
@@ -598,12 +596,12 @@ bool CallerLastSkill(Input input) {
     MobaSkill* skill = mind.owner.GetActorSkillMgr()->GetSkillByBarType(cast.m_SkillBarType);
     if (!skill) return false;
     const SkillPointType aim = skill->GetSkillData().GetSkillPointType();
-    const bool isAtPlace = aim == SkillPointType::SKILLPOINTTYPE_DIRECTION ||
-                           aim == SkillPointType::SKILLPOINTTYPE_AREA ||
-                           aim == SkillPointType::SKILLPOINTTYPE_SLFEPOS ||
-                           aim == SkillPointType::SKILLPOINTTYPE_TARGETOPPOSITEDIR;
+    const bool isAtPosition = aim == SkillPointType::SKILLPOINTTYPE_DIRECTION ||
+                              aim == SkillPointType::SKILLPOINTTYPE_AREA ||
+                              aim == SkillPointType::SKILLPOINTTYPE_SLFEPOS ||
+                              aim == SkillPointType::SKILLPOINTTYPE_TARGETOPPOSITEDIR;
     SkillTriggerParam trigger;
-    trigger.inputTargetType = isAtPlace ? kAtPos : kAtActor;
+    trigger.inputTargetType = isAtPosition ? kAtPos : kAtActor;
     trigger.skillCastPos = cast.m_SkillTargetPos;
     trigger.targetActor = mind.owner.GetBattle()->GetActorMgr()->GetInst(cast.m_SkillTargetObjId);
     mind.ai.SetInputParamCmdSkill(skill, trigger.inputTargetType, trigger.skillCastPos,
@@ -614,9 +612,9 @@ bool CallerLastSkill(Input input) {
 constexpr BevField kSpringFields[] = {
     {"m_EnterSpringDis", "", SetBevField<&CmdRefuedMoveToSpring::m_EnterSpringDis>}};
 
-template <bool (*Ask)(Input)>
+template <bool (*Check)(Input)>
 constexpr BevConditionClass Row(std::string_view name, std::string_view category) {
-    return {name, BevCondition<Ask>::TheOnly, category, BevCondAttriType::COMMON_DOGFACE};
+    return {name, BevCondition<Check>::Instance, category, BevCondAttriType::COMMON_DOGFACE};
 }
 
 constexpr BevConditionClass kConditions[] = {

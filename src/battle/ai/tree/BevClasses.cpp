@@ -23,10 +23,11 @@ constexpr BevConditionClass kConstants[] = {
 };
 
 template <class Class>
-const Class* FindIn(std::initializer_list<std::span<const Class>> tables, std::string_view name) {
+const Class* FindByName(std::initializer_list<std::span<const Class>> tables,
+                        std::string_view name) {
     for (const auto& table : tables)
-        for (const Class& known : table)
-            if (known.name == name) return &known;
+        for (const Class& entry : table)
+            if (entry.name == name) return &entry;
     return nullptr;
 }
 
@@ -45,11 +46,11 @@ std::string_view GetName(BevCondAttriType type) {
 }
 
 const BevNodeClass* FindBevNodeClass(std::string_view name) {
-    return FindIn<BevNodeClass>(
+    return FindByName<BevNodeClass>(
         {kComposites, BevOrderActions(), BevFightActions(), BevAutoMoveActions()}, name);
 }
 
 const BevConditionClass* FindBevConditionClass(std::string_view name) {
-    return FindIn<BevConditionClass>({kConstants, BevDogfaceConditions(), BevCommonConditions()},
-                                     name);
+    return FindByName<BevConditionClass>(
+        {kConstants, BevDogfaceConditions(), BevCommonConditions()}, name);
 }

@@ -17,11 +17,11 @@ BevNode* BevNodePrioritySelector::AddChildNode(std::unique_ptr<BevNode> child) {
     return BevNode::AddChildNode(std::move(child));
 }
 
-void BevNodePrioritySelector::ShareConditions(BevConditionList& known) {
-    if (known && *known == *m_ChildConditions)
-        m_ChildConditions = known;
+void BevNodePrioritySelector::ShareConditions(BevConditionList& shared) {
+    if (shared && *shared == *m_ChildConditions)
+        m_ChildConditions = shared;
     else
-        known = m_ChildConditions;
+        shared = m_ChildConditions;
 }
 
 void BevNodePrioritySelector::Run(int index) {
@@ -60,7 +60,7 @@ void BevNodePrioritySelector::_DoTransition(const BevNodeInputParam& input) {
     Run(kNoChild);
 }
 
-void BevNodePrioritySelector::KeptState(StateVisitor& visit) const {
+void BevNodePrioritySelector::NodeState(StateVisitor& visit) const {
     visit("m_CurrentSelectIndex", m_CurrentSelectIndex);
     visit("m_LastSelectIndex", m_LastSelectIndex);
 }
@@ -100,7 +100,7 @@ void BevNodeSequence::_DoTransition(const BevNodeInputParam& input) {
     m_LastSelectIndex = kNoChild;
 }
 
-void BevNodeSequence::KeptState(StateVisitor& visit) const {
+void BevNodeSequence::NodeState(StateVisitor& visit) const {
     visit("m_LastSelectIndex", m_LastSelectIndex);
 }
 
@@ -138,7 +138,7 @@ void BevNodeParallel::_DoTransition(const BevNodeInputParam& input) {
     for (int i = 0; i < ChildCount(); ++i) Child(i).Transition(input);
 }
 
-void BevNodeParallel::KeptState(StateVisitor& visit) const {
+void BevNodeParallel::NodeState(StateVisitor& visit) const {
     visit("m_ChildNodeStatus", m_ChildNodeStatus);
 }
 
@@ -191,7 +191,7 @@ void BevNodeParallelSequence::_DoTransition(const BevNodeInputParam& input) {
     m_ChildNodeEva.fill(k_PSS_Ready);
 }
 
-void BevNodeParallelSequence::KeptState(StateVisitor& visit) const {
+void BevNodeParallelSequence::NodeState(StateVisitor& visit) const {
     visit("m_ChildNodeEva", m_ChildNodeEva);
 }
 
@@ -221,6 +221,6 @@ void BevNodeLoop::_DoTransition(const BevNodeInputParam& input) {
     m_CurrentCount = 0;
 }
 
-void BevNodeLoop::KeptState(StateVisitor& visit) const {
+void BevNodeLoop::NodeState(StateVisitor& visit) const {
     visit("m_CurrentCount", m_CurrentCount);
 }

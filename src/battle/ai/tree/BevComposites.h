@@ -10,13 +10,13 @@ class BevNodePrioritySelector : public BevNode {
   public:
     void Clear() override;
     BevNode* AddChildNode(std::unique_ptr<BevNode> child) override;
-    void ShareConditions(BevConditionList& known) override;
+    void ShareConditions(BevConditionList& shared) override;
 
   protected:
     bool _DoEvaluate(const BevNodeInputParam& input) override;
     void _DoTransition(const BevNodeInputParam& input) override;
     BevRunningStatus _DoTick(const BevNodeInputParam& input, BevNodeOutputParam& output) override;
-    void KeptState(StateVisitor& visit) const override;
+    void NodeState(StateVisitor& visit) const override;
 
     int16_t m_CurrentSelectIndex = kNoChild;  ///< chosen by the last evaluation
 
@@ -44,7 +44,7 @@ class BevNodeSequence : public BevNode {
     bool _DoEvaluate(const BevNodeInputParam& input) override;
     void _DoTransition(const BevNodeInputParam& input) override;
     BevRunningStatus _DoTick(const BevNodeInputParam& input, BevNodeOutputParam& output) override;
-    void KeptState(StateVisitor& visit) const override;
+    void NodeState(StateVisitor& visit) const override;
 
   private:
     int m_LastSelectIndex = kNoChild;
@@ -62,7 +62,7 @@ class BevNodeParallel : public BevNode {
     bool _DoEvaluate(const BevNodeInputParam& input) override;
     void _DoTransition(const BevNodeInputParam& input) override;
     BevRunningStatus _DoTick(const BevNodeInputParam& input, BevNodeOutputParam& output) override;
-    void KeptState(StateVisitor& visit) const override;
+    void NodeState(StateVisitor& visit) const override;
 
   private:
     bool IsDone(int i) const {
@@ -83,7 +83,7 @@ class BevNodeParallelSequence : public BevNode {
     bool _DoEvaluate(const BevNodeInputParam& input) override;
     void _DoTransition(const BevNodeInputParam& input) override;
     BevRunningStatus _DoTick(const BevNodeInputParam& input, BevNodeOutputParam& output) override;
-    void KeptState(StateVisitor& visit) const override;
+    void NodeState(StateVisitor& visit) const override;
 
   private:
     std::array<E_ParallelSequenceNodeStaus, kMaxChildren> m_ChildNodeEva;
@@ -101,7 +101,7 @@ class BevNodeLoop : public BevNode {
     bool _DoEvaluate(const BevNodeInputParam& input) override;
     void _DoTransition(const BevNodeInputParam& input) override;
     BevRunningStatus _DoTick(const BevNodeInputParam& input, BevNodeOutputParam& output) override;
-    void KeptState(StateVisitor& visit) const override;
+    void NodeState(StateVisitor& visit) const override;
 
   private:
     int m_LoopCount;

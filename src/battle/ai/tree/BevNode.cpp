@@ -44,7 +44,7 @@ void BevNode::SetActiveNode(BevNode* node) {
 
 void BevNode::State(StateVisitor& visit) const {
     visit("isActive", m_ActiveNode != nullptr);
-    KeptState(visit);
+    NodeState(visit);
     if (m_HasPrecondition) GetNodePrecondition()->State(visit);
     for (int i = 0; i < m_ChildCount; ++i) {
         visit.Begin("m_ChildNodeList", i);
@@ -95,7 +95,7 @@ void BevNodeTerminal::End(const BevNodeInputParam& input, BevRunningStatus exitS
     SetActiveNode(nullptr);
 }
 
-void BevNodeTerminal::KeptState(StateVisitor& visit) const {
+void BevNodeTerminal::NodeState(StateVisitor& visit) const {
     visit("m_Status", m_Status);
     visit("m_bNeedExit", m_bNeedExit);
     ActionState(visit);

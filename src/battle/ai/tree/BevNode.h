@@ -38,7 +38,7 @@ class alignas(64) BevNode {
     /// Call when all children have been added. Trees from one file mostly have the same conditions,
     /// so they share a list, which is still cached when the next unit runs. `known` is the list of
     /// an earlier tree, or becomes this one's.
-    virtual void ShareConditions(BevConditionList& /*known*/) {}
+    virtual void ShareConditions(BevConditionList& /*shared*/) {}
     /// Call before adding the node to its parent, which may store the condition.
     BevNode* SetNodePrecondition(BevCondPtr precondition);
     BevNode* SetDebugName(std::string name);
@@ -48,7 +48,7 @@ class alignas(64) BevNode {
     BevNode* GetActiveNode() const { return m_ActiveNode; }
     BevNode* GetLastActiveNode() const { return m_LastActiveNode; }
 
-    /// The node's own values come from KeptState().
+    /// The node's own values come from NodeState().
     void State(StateVisitor& visit) const;
 
   protected:
@@ -58,7 +58,7 @@ class alignas(64) BevNode {
     virtual void _DoTransition(const BevNodeInputParam& /*input*/) {}
     virtual BevRunningStatus _DoTick(const BevNodeInputParam& input, BevNodeOutputParam& output);
     /// What the node keeps from one frame to the next.
-    virtual void KeptState(StateVisitor& visit) const = 0;
+    virtual void NodeState(StateVisitor& visit) const = 0;
 
     /// For this node and its ancestors.
     void SetActiveNode(BevNode* node);
@@ -106,7 +106,7 @@ class BevNodeTerminal : public BevNode {
   private:
     void _DoTransition(const BevNodeInputParam& input) override;
     BevRunningStatus _DoTick(const BevNodeInputParam& input, BevNodeOutputParam& output) override;
-    void KeptState(StateVisitor& visit) const override;
+    void NodeState(StateVisitor& visit) const override;
     void End(const BevNodeInputParam& input, BevRunningStatus exitStatus);
 
     E_TerminalNodeStaus m_Status = E_TerminalNodeStaus::k_TNS_Ready;

@@ -28,15 +28,15 @@ using BevConditionList = std::shared_ptr<std::vector<BevNodePrecondition*>>;
 /// A condition without state. Most are just a function.
 ///
 ///     bool Stand(const BevNodeInputParam& input);
-///     {"MOBA.BevHeroCondStand", BevCondition<Stand>::TheOnly, ...}
-template <bool (*Ask)(const BevNodeInputParam&)>
+///     {"MOBA.BevHeroCondStand", BevCondition<Stand>::Instance, ...}
+template <bool (*Check)(const BevNodeInputParam&)>
 class BevCondition final : public BevNodePrecondition {
   public:
-    static BevCondPtr TheOnly() {
-        static const auto only = std::make_shared<BevCondition>();
-        return only;
+    static BevCondPtr Instance() {
+        static const auto instance = std::make_shared<BevCondition>();
+        return instance;
     }
-    bool ExternalCondition(const BevNodeInputParam& input) override { return Ask(input); }
+    bool ExternalCondition(const BevNodeInputParam& input) override { return Check(input); }
     void State(StateVisitor&) const override {}
 };
 

@@ -109,8 +109,8 @@ void BattleActorExport::OnUpdateActorResID(int iResID) {
 }
 
 void BattleActorExport::OnDestroy() {
-    static const LogicTransform nowhere;
-    m_Transform = &nowhere;
+    static const LogicTransform emptyTransform;
+    m_Transform = &emptyTransform;
     m_BattleActor = nullptr;
     m_DisplayObjId = -1;
 }
@@ -279,9 +279,9 @@ FORWARD(int64_t, GetRecoverDistance, GetRecoverDistance(), -1)
 #undef FORWARD
 
 float BattleActorExport::GetMoveAnimSpeed() const {
-    const int itsOwn = m_ActorDescString.baseMoveAniSpeed;
+    const int baseSpeed = m_ActorDescString.baseMoveAniSpeed;
     const auto speed = static_cast<float>(GetAttr(ResAttrType::EN_ATTR_MOVE_SPEED));
-    return speed / (itsOwn == 0 ? 120.0f : static_cast<float>(itsOwn));
+    return speed / (baseSpeed == 0 ? 120.0f : static_cast<float>(baseSpeed));
 }
 
 ActorMoveType BattleActorExport::GetActorAgentMoveType() const {
@@ -342,7 +342,7 @@ BattleActorUpgradeConfiguration* BattleActorExport::Upgrades() const {
 }
 
 BattleActorUpgradeConfiguration* BattleActorExport::ShopIfAllowed() const {
-    return Open() ? Upgrades() : nullptr;
+    return GetChangeableActor() ? Upgrades() : nullptr;
 }
 
 const TList<SkillSlotParam>& BattleActorExport::GetLevelUpSkillSlotParams() const {

@@ -427,7 +427,7 @@ class BattleActorExport : public std::enable_shared_from_this<BattleActorExport>
 
   private:
     /// Returns the unit if screens may change it directly, without an order; otherwise null.
-    BattleActor* Open() const;
+    BattleActor* GetChangeableActor() const;
     const TList<MobaSkillExport*>& List(const TList<MobaSkill*>& (BattleActorSkillMgr::*list)());
     BattleActorUpgradeConfiguration* Upgrades() const;
     /// Like Upgrades(), but null when screens may not shop.

@@ -42,16 +42,16 @@ BattleTeamGroupExport* BattleActorExport::GetBattleTeamGroupExport() const {
     return group ? group->GetBattleTeamGroupExport() : nullptr;
 }
 
-#define RELATED(Name)                                                            \
+#define FORWARD_ACTOR(Name)                                                      \
     BattleActorExport* BattleActorExport::Name() const {                         \
         return m_BattleActor ? Of(AsFullActor(m_BattleActor)->Name()) : nullptr; \
     }
-RELATED(GetCallerActor)
-RELATED(GetActorPetOwner)
-RELATED(GetPertainGold)
-RELATED(GetGoldMineSceneActor)
-RELATED(GetGateSceneActor)
-#undef RELATED
+FORWARD_ACTOR(GetCallerActor)
+FORWARD_ACTOR(GetActorPetOwner)
+FORWARD_ACTOR(GetPertainGold)
+FORWARD_ACTOR(GetGoldMineSceneActor)
+FORWARD_ACTOR(GetGateSceneActor)
+#undef FORWARD_ACTOR
 
 BattleActorExport* BattleActorExport::GetCurTarget() const {
     return m_BattleActor ? Of(m_BattleActor->GetAISystem()->GetActorAIVision()->GetTarget())
@@ -174,71 +174,73 @@ void BattleActorExport::AddEventCmd(const BattleActorEventInput& input) {
     if (m_BattleActor) m_BattleActor->GetActorEventMgr()->AddAsynEventCmd(input);
 }
 
-BattleActor* BattleActorExport::Open() const {
-    return m_BattleActor && BattleExport::IsOpen(*m_BattleActor->GetBattle()) ? m_BattleActor
-                                                                              : nullptr;
+BattleActor* BattleActorExport::GetChangeableActor() const {
+    return m_BattleActor && BattleExport::AllowsDirectChanges(*m_BattleActor->GetBattle())
+               ? m_BattleActor
+               : nullptr;
 }
 
 void BattleActorExport::AddSyncEventCmd(const BattleActorEventInput& input) {
-    if (BattleActor* actor = Open()) actor->GetActorEventMgr()->AddSyncEventCmd(input);
+    if (BattleActor* actor = GetChangeableActor())
+        actor->GetActorEventMgr()->AddSyncEventCmd(input);
 }
 
 void BattleActorExport::ChangePosition(const LogicVector3& pos, const LogicVector3& direction) {
-    BattleActor* actor = Open();
+    BattleActor* actor = GetChangeableActor();
     if (!actor) return;
     actor->SetPosition(pos, BattleActorPosChangeReason::BLINK);
     actor->SetFaceDir(direction, BattleActorFaceChangeReason::BACKSPAWN);
 }
 
 void BattleActorExport::OnChangeHp(int value) {
-    if (BattleActor* actor = Open())
+    if (BattleActor* actor = GetChangeableActor())
         actor->GetActorAttrMgr()->AttrOpeSet(ResAttrType::EN_ATTR_HP, value,
                                              ATTRADDTYPE::ATTRADD_BASE);
 }
 
 void BattleActorExport::KillSelf() {
-    if (BattleActor* actor = Open()) actor->OnDie(nullptr);
+    if (BattleActor* actor = GetChangeableActor()) actor->OnDie(nullptr);
 }
 
 void BattleActorExport::EnableAI(bool bEnableAI) {
-    if (BattleActor* actor = Open()) actor->GetAISystem()->EnableAI(bEnableAI);
+    if (BattleActor* actor = GetChangeableActor()) actor->GetAISystem()->EnableAI(bEnableAI);
 }
 
 void BattleActorExport::EnableAutoAI(bool enableAI) {
-    if (BattleActor* actor = Open()) actor->GetAISystem()->EnableAutoAI(enableAI);
+    if (BattleActor* actor = GetChangeableActor()) actor->GetAISystem()->EnableAutoAI(enableAI);
 }
 
 void BattleActorExport::SetAIAutoFlag(Bev_AIAutoControlType type, bool flag) {
-    if (BattleActor* actor = Open()) actor->GetAISystem()->SetAutoFlag(type, flag);
+    if (BattleActor* actor = GetChangeableActor()) actor->GetAISystem()->SetAutoFlag(type, flag);
 }
 
 void BattleActorExport::SetBuffReverseAIAutoFlag(Bev_AIAutoControlType type, bool flag) {
-    if (BattleActor* actor = Open())
+    if (BattleActor* actor = GetChangeableActor())
         actor->GetBuffMgr()->GetBuffAIAutoStatusSet()->SetReverseAutoFlag(type, flag);
 }
 
 void BattleActorExport::SetEnterBattle(bool inBattle) {
-    if (BattleActor* actor = Open()) actor->GetAISystem()->SetEnterBattle(inBattle);
+    if (BattleActor* actor = GetChangeableActor()) actor->GetAISystem()->SetEnterBattle(inBattle);
 }
 
 void BattleActorExport::EnableCmd(bool isOn) {
-    if (BattleActor* actor = Open()) actor->GetAISystem()->EnableCmd(isOn);
+    if (BattleActor* actor = GetChangeableActor()) actor->GetAISystem()->EnableCmd(isOn);
 }
 
 void BattleActorExport::LockAITarget(const BattleActorExport* targetActor) {
-    BattleActor* actor = Open();
+    BattleActor* actor = GetChangeableActor();
     if (actor && targetActor && targetActor->m_BattleActor)
         actor->GetAISystem()->GetActorAIVision()->LockTarget(targetActor->m_BattleActor,
                                                              AILockTargetType::LOCK_NORMAL);
 }
 
 bool BattleActorExport::IsLockTarget() const {
-    const BattleActor* actor = Open();
+    const BattleActor* actor = GetChangeableActor();
     return actor && actor->GetAISystem()->GetActorAIVision()->IsLockTarget();
 }
 
 void BattleActorExport::OnAddBuffID(int iBuffID) {
-    BattleActor* actor = Open();
+    BattleActor* actor = GetChangeableActor();
     if (!actor) return;
     actor->GetBuffMgr()->AttachBuff({iBuffID, iBuffID, actor, {}});
     if (Upgrades()) Upgrades()->OnAddSkillPassive(iBuffID);
@@ -246,19 +248,21 @@ void BattleActorExport::OnAddBuffID(int iBuffID) {
 }
 
 void BattleActorExport::OnRemoveBuffByBuffID(int buffID) {
-    if (BattleActor* actor = Open()) actor->GetBuffMgr()->RemoveBuffByBuffID(buffID);
+    if (BattleActor* actor = GetChangeableActor()) actor->GetBuffMgr()->RemoveBuffByBuffID(buffID);
 }
 
 void BattleActorExport::SetEndAllRunStatus() {
-    if (BattleActor* actor = Open()) actor->GetActorBehaviorMgr()->OnEndAllRunStatus();
+    if (BattleActor* actor = GetChangeableActor())
+        actor->GetActorBehaviorMgr()->OnEndAllRunStatus();
 }
 
 void BattleActorExport::SetActorAnimationState(ActorBehaviorType type) {
-    if (BattleActor* actor = Open()) actor->GetActorBehaviorMgr()->OnLeaveStatus(type);
+    if (BattleActor* actor = GetChangeableActor())
+        actor->GetActorBehaviorMgr()->OnLeaveStatus(type);
 }
 
 void BattleActorExport::JoinActorInTeamGroup(const BattleTeamGroupExport* teamGroup) {
-    BattleActor* actor = Open();
+    BattleActor* actor = GetChangeableActor();
     if (!actor || !teamGroup || !teamGroup->GetOwner()) return;
     if (!actor->GetBattleTeam())
         return LogUtils::LogError("BattleTeamisnull.Resid={0}", actor->GetResID());

@@ -6,7 +6,7 @@
 
 namespace {
 
-BattleDeadBodyInfoExport View(const DeadBodyInfo& body) {
+BattleDeadBodyInfoExport ToExport(const DeadBodyInfo& body) {
     BattleDeadBodyInfoExport view;
     view.iObjectID = body.iObjectID;
     view.legionType = body.legionType;
@@ -28,7 +28,7 @@ TList<BattleDeadBodyInfoExport> BattleDeadBodyExport::GetDeadBodyList() const {
     if (!m_DeadBodyMgr) return list;
     for (const DeadBodyInfo& body : m_DeadBodyMgr->GetDeadBodyInfoList())
         if (body.bActive && body.deadBodyType == BattleDeadBodyType::BATTLEDEADBODYTYOE_ACTOR)
-            list.Add(View(body));
+            list.Add(ToExport(body));
     return list;
 }
 
@@ -41,7 +41,7 @@ TList<BattleDeadBodyInfoExport> BattleDeadBodyExport::GetDeadBodyListByLegionTyp
 }
 
 void BattleDeadBodyExport::OnShowActorBody(const DeadBodyInfo& body) const {
-    BattleDisplayUtils::GetBattleDispayEvent().OnShowActorDeadBody(View(body));
+    BattleDisplayUtils::GetBattleDispayEvent().OnShowActorDeadBody(ToExport(body));
 }
 
 void BattleDeadBodyExport::OnHideActorBody(int iObjectID) const {

@@ -65,14 +65,14 @@ LegionType BattleExport::GetControlLegionType() {
     return BattleCore::GetControlLegionType();
 }
 
-bool BattleExport::IsOpen(const Battle& battle) {
+bool BattleExport::AllowsDirectChanges(const Battle& battle) {
     return !battle.IsNetMode() && !battle.IsReplaysMode();
 }
 
 void BattleExport::OnInit(Battle* battle) {
-    const auto setting = [](BattleCongfigType type, const char* missing) {
+    const auto setting = [](BattleCongfigType type, const char* errorMessage) {
         const auto* row = BattleRowOf<ResBattleSettingDescExport>(static_cast<int>(type));
-        if (!row) LogUtils::LogError(missing);
+        if (!row) LogUtils::LogError(errorMessage);
         return row;
     };
     m_Battle = battle;
@@ -149,7 +149,7 @@ BattleActorExport* BattleExport::LockTargetByPos(const LogicVector3& lPos) {
                   kTeam = static_cast<int>(BattleTeamType::BLUE);
     const BattleActorExport* facade = GetControlBattleActor();
     BattleActor* const hero = facade ? facade->GetBattleActor() : nullptr;
-    if (!hero || hero->IsDead() || !IsOpen(*m_Battle)) return nullptr;
+    if (!hero || hero->IsDead() || !AllowsDirectChanges(*m_Battle)) return nullptr;
     const auto* parameters = BattleRowOf<ResGlobalSystemParametersDescExport>(
         static_cast<int>(GlobalParameterType::GLOBALPARAMETERE_LOCK_TARGET_PARAM));
     if (!parameters) return nullptr;
@@ -167,13 +167,13 @@ BattleActorExport* BattleExport::LockTargetByPos(const LogicVector3& lPos) {
                                             kEnemies, true);
     }
     BattleActor* nearest = nullptr;
-    int least = 0;
+    int minDistance = 0;
     for (BattleActor* actor : found) {
         if (!actor->IsALive()) continue;
         const int distance = BattleUtils::GetPositionDistance(actor->GetPosition(), from);
-        if (nearest && distance >= least) continue;
+        if (nearest && distance >= minDistance) continue;
         nearest = actor;
-        least = distance;
+        minDistance = distance;
     }
     if (!nearest) return nullptr;
     hero->GetAISystem()->lockTrget = nearest;
@@ -185,7 +185,8 @@ void BattleExport::AddBattleEvent(const BattleEventInput& input) {
 }
 
 void BattleExport::AddLocalBattleEvent(const BattleEventInput& input) {
-    if (m_Battle && IsOpen(*m_Battle)) m_Battle->GetBattleEventMgr()->AddSyncBattleEvent(input);
+    if (m_Battle && AllowsDirectChanges(*m_Battle))
+        m_Battle->GetBattleEventMgr()->AddSyncBattleEvent(input);
 }
 
 bool BattleExport::IsContainCmd(BattleTeamType teamType, BattleInputCmd cmdId) const {
@@ -194,8 +195,8 @@ bool BattleExport::IsContainCmd(BattleTeamType teamType, BattleInputCmd cmdId) c
 
 namespace {
 
-bool Describe(const CmdRuntime* order, CmdRuntimeType& type, bool& canShow,
-              LogicVector3& moveTarget, BattleActorExport*& atkTarget, bool& bPlayerOp) {
+bool GetOrderInfo(const CmdRuntime* order, CmdRuntimeType& type, bool& canShow,
+                  LogicVector3& moveTarget, BattleActorExport*& atkTarget, bool& bPlayerOp) {
     if (!order) return false;
     const BattleActor* target = order->GetAtkTarget();
     type = order->GetCmdRuntimeType();
@@ -220,8 +221,8 @@ bool BattleExport::GetCmdRuntimeInfo(BattleTeamType teamType, int cmdUID, CmdRun
                                      bool& canShow, LogicVector3& moveTarget,
                                      BattleActorExport*& atkTarget, bool& bPlayerOp) const {
     const BattleTeamCmdSystem* orders = OrdersOf(m_Battle, teamType);
-    return orders && Describe(orders->GetCmdRuntimeByCmdID(cmdUID), type, canShow, moveTarget,
-                              atkTarget, bPlayerOp);
+    return orders && GetOrderInfo(orders->GetCmdRuntimeByCmdID(cmdUID), type, canShow, moveTarget,
+                                  atkTarget, bPlayerOp);
 }
 
 bool BattleExport::GetCmdRuntimeInfoByActorObjId(BattleTeamType teamType, int actorObjId,
@@ -230,8 +231,8 @@ bool BattleExport::GetCmdRuntimeInfoByActorObjId(BattleTeamType teamType, int ac
                                                  BattleActorExport*& atkTarget,
                                                  bool& bPlayerOp) const {
     const BattleTeamCmdSystem* orders = OrdersOf(m_Battle, teamType);
-    return orders && Describe(orders->GetCmdRunTimeByActorId(actorObjId), type, canShow, moveTarget,
-                              atkTarget, bPlayerOp);
+    return orders && GetOrderInfo(orders->GetCmdRunTimeByActorId(actorObjId), type, canShow,
+                                  moveTarget, atkTarget, bPlayerOp);
 }
 
 CmdRuntimeType BattleExport::GetCmdRuntimeType(BattleTeamType teamType, int cmdUID) const {
@@ -455,8 +456,9 @@ int BattleExport::GetFrameDelay() const {
 
 void BattleExport::TestChange() {
     constexpr int kHealth = 1'000'000;
-    const BattleTeam* team =
-        m_Battle && IsOpen(*m_Battle) ? m_Battle->GetTeam(BattleTeamType::BLUE) : nullptr;
+    const BattleTeam* team = m_Battle && AllowsDirectChanges(*m_Battle)
+                                 ? m_Battle->GetTeam(BattleTeamType::BLUE)
+                                 : nullptr;
     if (team && team->GetActorList().Count() > 0)
         team->GetActorList()[0]->GetActorAttrMgr()->AttrOpeSet(ResAttrType::EN_ATTR_MAX_HP, kHealth,
                                                                ATTRADDTYPE::ATTRADD_BASE);

@@ -20,9 +20,9 @@ class BattleExport {
 
     /// True when screens may change a battle directly, without an order. Not allowed when a server
     /// decides the battle, or in a replay.
-    static bool IsOpen(const Battle& battle);
+    static bool AllowsDirectChanges(const Battle& battle);
     /// Purchases are not orders, so the shop only works where screens may change the battle.
-    bool CanShop() const { return m_Battle && IsOpen(*m_Battle); }
+    bool CanShop() const { return m_Battle && AllowsDirectChanges(*m_Battle); }
 
     // --- the battle and its state; times in ms ---
     uint64_t GetBattleID() const;
@@ -81,15 +81,17 @@ class BattleExport {
     }
     /// Call it when a viewer switches sides. Only has an effect in recorded battles.
     void OnChangeBattleControlTeam(LegionType oldLegionType, LegionType newLegionType) const;
-    /// For developers: makes the player's first unit almost immortal. Does nothing unless IsOpen().
+    /// For developers: makes the player's first unit almost immortal. Does nothing unless
+    /// AllowsDirectChanges().
     void TestChange();
 
     // --- orders ---
     void AddBattleEvent(const BattleEventInput& input);
-    /// Adds an order of any team to the next frame. Does nothing unless IsOpen().
+    /// Adds an order of any team to the next frame. Does nothing unless AllowsDirectChanges().
     void AddLocalBattleEvent(const BattleEventInput& input);
     /// Makes the player's hero prefer the enemy nearest to a touched place, or else one in that
-    /// direction, and returns it. Returns null when there is none or the battle is not open.
+    /// direction, and returns it. Returns null when there is none, or screens may not change the
+    /// battle.
     BattleActorExport* LockTargetByPos(const LogicVector3& lPos);
     /// True when the player has given such an order since the last command step.
     bool IsContainCmd(BattleTeamType teamType, BattleInputCmd cmdId) const;
@@ -139,7 +141,7 @@ class BattleExport {
                            LogicVector3& canReachPos, LogicVector3& dir,
                            LogicVector3& lineEndPos) const;
     /// Adds a box that units walk around, on a map with a navigation mesh: no battle has one. Both
-    /// functions do nothing unless the battle is open.
+    /// functions do nothing unless screens may change the battle.
     bool AddObstacle(const LogicVector3& center, const LogicVector3& shapSize,
                      const LogicVector3& faceDir, uint32_t& _uid);
     void RemoveObstacle(uint32_t _uid);

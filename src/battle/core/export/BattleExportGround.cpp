@@ -57,13 +57,14 @@ bool BattleExport::GetMapPosNormal(const LogicVector3& pos, LogicVector3& normal
 bool BattleExport::AddObstacle(const LogicVector3& center, const LogicVector3& shapSize,
                                const LogicVector3& faceDir, uint32_t& _uid) {
     constexpr int kBox = 1;
-    return m_Battle && IsOpen(*m_Battle) &&
+    return m_Battle && AllowsDirectChanges(*m_Battle) &&
            m_Battle->GetMapMgr()->GetCurrentMap()->AddObstacle(center, kBox, shapSize, faceDir,
                                                                _uid);
 }
 
 void BattleExport::RemoveObstacle(uint32_t _uid) {
-    if (m_Battle && IsOpen(*m_Battle)) m_Battle->GetMapMgr()->GetCurrentMap()->RemoveObstacle(_uid);
+    if (m_Battle && AllowsDirectChanges(*m_Battle))
+        m_Battle->GetMapMgr()->GetCurrentMap()->RemoveObstacle(_uid);
 }
 
 void BattleExport::FindMapActorsByCircularSingle(TList<BattleActorExport*>& resObjects,
@@ -135,16 +136,16 @@ SpawnBuildRetCode BattleExport::IsCanBuildBuiding(int resID, BattleTeamType team
         return SpawnBuildRetCode::BUILD_FAILED;
     const int size = row->chCrowdSize();
     if (size < 1) return SpawnBuildRetCode::BUILD_SUCC;
-    const uint32_t blocks = GetCellPassFlag(x, z, size);
-    if (blocks & static_cast<uint32_t>(CellBlockType::StaticBlock))
+    const uint32_t blockFlags = GetCellPassFlag(x, z, size);
+    if (blockFlags & static_cast<uint32_t>(CellBlockType::StaticBlock))
         return SpawnBuildRetCode::BUILD_STATICBLOCK;
     for (const BattleTeam* each : m_Battle->GetTeamList())
         for (const BattleActor* actor : each->GetActorList()) {
             // The team's own soldiers make room.
             const bool isFixed = actor->IsBuilding() || actor->IsStillSummoned() || each != team;
-            if (isFixed && BattleSpawnUtils::IsInTheWay(*actor, x, z, size))
+            if (isFixed && BattleSpawnUtils::BlocksCell(*actor, x, z, size))
                 return actor->IsBuilding() ? SpawnBuildRetCode::BUILD_BUILDBLOCK
                                            : SpawnBuildRetCode::BUILD_UNSELFTEAMACTORBLOCK;
         }
-    return blocks ? SpawnBuildRetCode::BUILD_ACTORBLOCK : SpawnBuildRetCode::BUILD_SUCC;
+    return blockFlags ? SpawnBuildRetCode::BUILD_ACTORBLOCK : SpawnBuildRetCode::BUILD_SUCC;
 }

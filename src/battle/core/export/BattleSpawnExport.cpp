@@ -19,8 +19,8 @@ bool IsNeutral(const SpawnGroupInfo& group) {
     return group.teamType == BattleTeamType::WHITE;
 }
 
-LogicVector3 ToVector(const MobaVector3& place) {
-    return {place.X, place.Y, place.Z};
+LogicVector3 ToVector(const MobaVector3& value) {
+    return {value.X, value.Y, value.Z};
 }
 
 }  // namespace
@@ -99,13 +99,13 @@ BattleActorExport* BattleSpawnExport::MapSpawnHeroBattleActor(int iResID, Battle
                                                               BattleTeamGroupType teamGroupType,
                                                               const LogicVector3& spawnPos,
                                                               const LogicVector3& spawnDir) {
-    if (!m_Battle || !BattleExport::IsOpen(*m_Battle)) return nullptr;
+    if (!m_Battle || !BattleExport::AllowsDirectChanges(*m_Battle)) return nullptr;
     return BattleActorExport::Of(BattleSpawnUtils::BuildingSpawnOneBattleHero(
         m_Battle, iResID, teamType, teamGroupType, spawnPos, spawnDir));
 }
 
 void BattleSpawnExport::DoOpSpawnMapGroup(BattleTeamType teamType, int spawnGroupId, int opMode) {
-    if (!m_Battle || !BattleExport::IsOpen(*m_Battle)) return;
+    if (!m_Battle || !BattleExport::AllowsDirectChanges(*m_Battle)) return;
     if (opMode == 0)
         m_BattleSpawnMgr->OnEventTrigSpawn(teamType, spawnGroupId);
     else
@@ -113,5 +113,6 @@ void BattleSpawnExport::DoOpSpawnMapGroup(BattleTeamType teamType, int spawnGrou
 }
 
 void BattleSpawnExport::OnStopSpawnMonster(bool val) {
-    if (m_Battle && BattleExport::IsOpen(*m_Battle)) m_BattleSpawnMgr->bStopSpawn = val;
+    if (m_Battle && BattleExport::AllowsDirectChanges(*m_Battle))
+        m_BattleSpawnMgr->bStopSpawn = val;
 }

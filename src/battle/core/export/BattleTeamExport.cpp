@@ -49,9 +49,9 @@ void BattleTeamExport::AddMember(const BattleActor* actor) {
         OnJoinActorToTeamGroup(group->GetBattleTeamGroupType(), actor);
     } else if (actor->GetCanTeamCtr() && actor->GetPvcGroupID() < 0) {
         // A unit that has changed sides has no group: show it in the one that the player commands.
-        const BattleTeamGroupType led = m_Team->GetTeamGroupType();
-        const bool all = led == BattleTeamGroupType::TEAMGROUP_MAX;
-        OnJoinActorToTeamGroup(all ? BattleTeamGroupType::TEAMGROUP1 : led, actor);
+        const BattleTeamGroupType controlledGroup = m_Team->GetTeamGroupType();
+        const bool all = controlledGroup == BattleTeamGroupType::TEAMGROUP_MAX;
+        OnJoinActorToTeamGroup(all ? BattleTeamGroupType::TEAMGROUP1 : controlledGroup, actor);
     }
 }
 
@@ -96,34 +96,36 @@ int BattleTeamExport::GetGold() const {
 }
 
 void BattleTeamExport::AddGold(int goldNum) {
-    if (BattleTeam* team = Open())
+    if (BattleTeam* team = GetChangeableTeam())
         team->AddGold(goldNum, ResMoneyAddType::RESMONEYADDTYPE_KILLACTOR);
 }
 
-int BattleTeamExport::GetGoldFor(int goldNum) const {
-    constexpr int kWhole = 10000;
-    return m_Team ? static_cast<int>(int64_t{goldNum} * (kWhole + m_Team->GetGoldAdd()) / kWhole)
+int BattleTeamExport::GetGoldWithBonus(int goldNum) const {
+    constexpr int kHundredPercent = 10000;
+    return m_Team ? static_cast<int>(int64_t{goldNum} * (kHundredPercent + m_Team->GetGoldAdd()) /
+                                     kHundredPercent)
                   : 0;
 }
 
-BattleTeam* BattleTeamExport::Open() const {
-    return m_Team && BattleExport::IsOpen(*m_Team->GetBattle()) ? m_Team : nullptr;
+BattleTeam* BattleTeamExport::GetChangeableTeam() const {
+    return m_Team && BattleExport::AllowsDirectChanges(*m_Team->GetBattle()) ? m_Team : nullptr;
 }
 
 void BattleTeamExport::AddFood(int food) {
-    if (BattleTeam* team = Open()) team->AddFood(food);
+    if (BattleTeam* team = GetChangeableTeam()) team->AddFood(food);
 }
 
 void BattleTeamExport::ChangeMaxFood(int maxFood) {
-    if (BattleTeam* team = Open()) team->ChangeMaxFood(maxFood);
+    if (BattleTeam* team = GetChangeableTeam()) team->ChangeMaxFood(maxFood);
 }
 
 void BattleTeamExport::SetGodMode(bool bGodMode) {
-    if (BattleTeam* team = Open()) team->EnableGMGod(bGodMode);
+    if (BattleTeam* team = GetChangeableTeam()) team->EnableGMGod(bGodMode);
 }
 
 void BattleTeamExport::SetAFloorDistance(int distance) {
-    if (BattleTeam* team = Open()) team->GetActorAIConfig()->SetAFloorDistance(distance);
+    if (BattleTeam* team = GetChangeableTeam())
+        team->GetActorAIConfig()->SetAFloorDistance(distance);
 }
 
 void BattleTeamExport::SetGoldMineOwner(int iSpawnGroundID) {
@@ -134,7 +136,7 @@ void BattleTeamExport::SetGoldMineOwner(int iSpawnGroundID) {
 
 void BattleTeamExport::OnMovePosition(BattleTeamGroupType teamGroupType,
                                       const LogicVector3& targetPos, bool bShowEffect) {
-    BattleTeam* team = Open();
+    BattleTeam* team = GetChangeableTeam();
     BattleTeamGroup* group = team ? team->GetBattleTeamGroup(teamGroupType) : nullptr;
     if (!group) return;
     TList<int> ids;
@@ -226,23 +228,23 @@ void BattleTeamExport::GetCardParamsList(TList<CardParams>& outCardParams) const
     for (const CardParams& card : m_Team->GetCreateDataParam()->cardParams) outCardParams.Add(card);
 }
 
-const MapPlayerConfig* BattleTeamExport::PlaceOnMap() const {
+const MapPlayerConfig* BattleTeamExport::GetMapPlayerConfig() const {
     const MobaPvpConfig* map = m_Team ? m_Team->GetBattle()->GetMobaPvpConfig() : nullptr;
     const int index = GetSpawnIndex();
-    const bool isPlace = map && index >= 0 && index < std::ssize(map->astPlayerConfigs);
-    return isPlace ? &map->astPlayerConfigs[index] : nullptr;
+    const bool isValid = map && index >= 0 && index < std::ssize(map->astPlayerConfigs);
+    return isValid ? &map->astPlayerConfigs[index] : nullptr;
 }
 
 LogicVector3 BattleTeamExport::GetInitCameraPos() const {
-    const MapPlayerConfig* place = PlaceOnMap();
-    if (!place) return {};
-    return {place->stInitCameraPos.X, place->stInitCameraPos.Y, place->stInitCameraPos.Z};
+    const MapPlayerConfig* config = GetMapPlayerConfig();
+    if (!config) return {};
+    return {config->stInitCameraPos.X, config->stInitCameraPos.Y, config->stInitCameraPos.Z};
 }
 
 LogicVector3 BattleTeamExport::GetCameraReturnPos() const {
-    const MapPlayerConfig* place = PlaceOnMap();
-    if (!place) return {};
-    return {place->stCameraReturnPos.X, place->stCameraReturnPos.Y, place->stCameraReturnPos.Z};
+    const MapPlayerConfig* config = GetMapPlayerConfig();
+    if (!config) return {};
+    return {config->stCameraReturnPos.X, config->stCameraReturnPos.Y, config->stCameraReturnPos.Z};
 }
 
 int BattleTeamExport::GetTeamRuneAttr(ResTeamRuneAttrType type) const {
@@ -254,11 +256,11 @@ const RuneAttrOp* BattleTeamExport::GetDogfaceRuneAttr(int type) const {
 }
 
 int BattleTeamExport::GetLeginMinScore() const {
-    int least = 1000000;
+    int minScore = 1000000;
     if (m_Team)
         for (const BattleTeam* team : m_Team->GetBattleLegion()->GetTeamList())
-            least = std::min(least, team->GetRankScore());
-    return least;
+            minScore = std::min(minScore, team->GetRankScore());
+    return minScore;
 }
 
 RepaireCostType BattleTeamExport::GetCurRepaireCostType() const {
@@ -353,15 +355,15 @@ void BattleTeamGroupExport::GetActorList(TList<BattleActorExport*>& ret) const {
         if (actor->IsALive() || actor->IsHero()) ret.Add(actor->GetBattleActorExport());
 }
 
-#define PLACE(Name)                                        \
+#define FORWARD_POSITION(Name)                             \
     LogicVector3 BattleTeamGroupExport::Name() const {     \
         return m_Owner ? m_Owner->Name() : LogicVector3(); \
     }
-PLACE(GetAVGPosition)
-PLACE(GetAVGPositionGround)
-PLACE(GetAVGPositionAir)
-PLACE(GetAssemblyPos)
-#undef PLACE
+FORWARD_POSITION(GetAVGPosition)
+FORWARD_POSITION(GetAVGPositionGround)
+FORWARD_POSITION(GetAVGPositionAir)
+FORWARD_POSITION(GetAssemblyPos)
+#undef FORWARD_POSITION
 
 bool BattleTeamGroupExport::IsTeamGroupEmpty() const {
     return !m_Owner || m_Owner->IsTeamGroupEmpty();
@@ -376,7 +378,7 @@ void BattleTeamGroupExport::ClearTeamGroupCmd() {
 }
 
 void BattleTeamGroupExport::SetCtrlTeamGroup(bool bCtrlTeamGroup, bool bAllOp) {
-    if (m_Owner && BattleExport::IsOpen(*m_Owner->GetBattle()))
+    if (m_Owner && BattleExport::AllowsDirectChanges(*m_Owner->GetBattle()))
         m_Owner->SetCtrlTeamGroup(bCtrlTeamGroup, bAllOp);
 }
 
@@ -395,14 +397,15 @@ void BattleTeamBuffStorageExport::AddTeamBuff(int buffId, int stack,
 bool BattleTeamBuffStorageExport::GetBuffTimeInfo(int buffId, int& remainTime,
                                                   int& continueTime) const {
     if (!m_Storage) return false;
-    const auto tell = [&](const auto& buff) {
+    const auto setTimes = [&](const auto& buff) {
         remainTime =
             buff.m_StartTime + buff.m_BuffTime - m_BattleTeam->GetBattle()->GetBattleAccuTime();
         continueTime = buff.m_BuffTime;
         return true;
     };
     for (const auto& buff : m_Storage->GetBattleTeamBuffList())
-        if (buff->m_BuffId == buffId) return tell(*buff);
+        if (buff->m_BuffId == buffId) return setTimes(*buff);
     const BuildDamageBuff& buff = m_Storage->GetBuildDamageBuff();
-    return buff.m_bActive && (buff.m_BuffId1 == buffId || buff.m_BuffId2 == buffId) && tell(buff);
+    return buff.m_bActive && (buff.m_BuffId1 == buffId || buff.m_BuffId2 == buffId) &&
+           setTimes(buff);
 }

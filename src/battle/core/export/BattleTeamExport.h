@@ -81,7 +81,7 @@ class BattleTeamExport {
     // --- resources and kills ---
     int GetGold() const;  ///< whole gold
     /// Returns how much gold is added for `goldNum`, with all bonuses.
-    int GetGoldFor(int goldNum) const;
+    int GetGoldWithBonus(int goldNum) const;
     int GetWood() const;
     int GetFood() const;
     int GetMaxFood() const;
@@ -108,11 +108,11 @@ class BattleTeamExport {
 
   private:
     TList<BattleActorExport*>& TypeList(const BattleActor* actor);
-    const MapPlayerConfig* PlaceOnMap() const;
+    const MapPlayerConfig* GetMapPlayerConfig() const;
     /// Returns the first living member of a kind.
     BattleActorExport* FirstAlive(BattleActorType type) const;
     /// Returns the team if screens may change it directly, without an order; otherwise null.
-    BattleTeam* Open() const;
+    BattleTeam* GetChangeableTeam() const;
 
     BattleTeam* m_Team = nullptr;
     TList<BattleActorExport*> m_BattleControlHeroList;
@@ -141,7 +141,7 @@ class BattleTeamGroupExport {
     bool IsSetAssemblyPos() const;
     LogicVector3 GetAssemblyPos() const;
     void ClearTeamGroupCmd();
-    /// Does nothing unless the battle is open.
+    /// Does nothing unless screens may change the battle.
     void SetCtrlTeamGroup(bool bCtrlTeamGroup, bool bAllOp);
     // Groups have no AI of their own.
     void SetTeamGroupAIEnable(bool /*bEnable*/) {}

@@ -13,8 +13,8 @@ int SkillFieldExport::Play(const std::string& flow) const {
     BattleActor* caster = m_SkillField->GetCaster();
     auto& display = BattleDisplayUtils::GetBattleDispayEvent();
     if (!caster || flow.empty()) return 0;
-    BattleActorExport* shown = caster->GetBattleActorExport();
-    if (!display.GetLodEffectVisable(LODEffectType::LODEFFECTTYPE_SKILLFIELD, shown, shown))
+    BattleActorExport* facade = caster->GetBattleActorExport();
+    if (!display.GetLodEffectVisable(LODEffectType::LODEFFECTTYPE_SKILLFIELD, facade, facade))
         return 0;
     RuntimeFlowParam param;
     param.castType = RuntimeFlowCastType::CAST_SKILLFIELD;

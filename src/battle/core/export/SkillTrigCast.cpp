@@ -27,30 +27,30 @@ namespace {
 using enum SkillCastStatus;
 using enum SkillDeadbodyTargetType;
 
-bool IsBodyNear(const BattleActor& owner, const LogicVector3& place, int range,
+bool IsBodyNear(const BattleActor& owner, const LogicVector3& pos, int range,
                 SkillDeadbodyTargetType type) {
     return owner.GetBattle()->GetBattleDeadBodyMgr()->IsExitActorDeadBodyInRange(
-        place, range, owner.GetLegionType(), owner.GetTeamType(), type);
+        pos, range, owner.GetLegionType(), owner.GetTeamType(), type);
 }
 
-int CountLiving(const BattleActor& owner, int resID) {
+int CountAlive(const BattleActor& owner, int resID) {
     int count = 0;
     for (const BattleActor* actor : owner.GetBattleTeam()->GetActorList())
         count += actor->IsALive() && actor->GetResID() == resID;
     return count;
 }
 
-SkillCastStatus OutsideGates(BattleActor& owner) {
+SkillCastStatus CheckOutsideGates(BattleActor& owner) {
     const GateMgr* gates = owner.GetBattle()->GetGateMgr();
     return gates && gates->IsInGateArea(&owner) ? SELFSTATE_INAVALIABLE : OK;
 }
 
-SkillCastStatus CheckHealthOf(BattleActor* target, int kind, int most) {
+SkillCastStatus CheckTargetHealth(BattleActor* target, int kind, int limit) {
     if (!target) return PRAAM_ERROR;
     const int64_t health = target->GetActorAttrMgr()->GetHP();
-    const int full = target->GetActorAttrMgr()->GetHPMax();
-    const int64_t share = full < 1 ? 0 : health * 10000 / full;
-    return (kind == 1 && health > most) || (kind == 2 && share > most) ? TARGETHPOVER : OK;
+    const int maxHealth = target->GetActorAttrMgr()->GetHPMax();
+    const int64_t ratio = maxHealth < 1 ? 0 : health * 10000 / maxHealth;
+    return (kind == 1 && health > limit) || (kind == 2 && ratio > limit) ? TARGETHPOVER : OK;
 }
 
 }  // namespace
@@ -61,7 +61,7 @@ SkillCastStatus MobaSkillExport::GetSkillTrigCastCondtion(const LogicVector3& sk
     if (!caster) return OK;
     BattleActor& owner = *caster;
     Battle& battle = *owner.GetBattle();
-    const LogicVector3 place = owner.GetPosition();
+    const LogicVector3 pos = owner.GetPosition();
     const int range = GetAttackDistance();
     const auto param = [this](int i) {
         return m_MobaSkill->GetSkillData().GetTrigCastCondParams(i);
@@ -70,13 +70,13 @@ SkillCastStatus MobaSkillExport::GetSkillTrigCastCondtion(const LogicVector3& sk
         case SKILLTRIGCONDTYPE_RANGEEXITTEAMDEADBODY: {
             const bool isFound =
                 param(0) != 0 ? battle.GetBattleDeadBodyMgr()->IsExitActorDeadBodyInRange(
-                                    param(0), place, range, owner.GetLegionType(),
+                                    param(0), pos, range, owner.GetLegionType(),
                                     TeamLegionType::LEGION_FRIEND)
-                              : IsBodyNear(owner, place, range, SKILLDEADBODYTARGETTYPE_MYLEGION);
+                              : IsBodyNear(owner, pos, range, SKILLDEADBODYTARGETTYPE_MYLEGION);
             return isFound ? OK : DEADBODY_NOTFIND;
         }
         case SKILLTRIGCONDTYPE_RANGEEXITANYDEADBODY:
-            return IsBodyNear(owner, place, range, SKILLDEADBODYTARGETTYPE_ALLACTORADNCARRDY)
+            return IsBodyNear(owner, pos, range, SKILLDEADBODYTARGETTYPE_ALLACTORADNCARRDY)
                        ? OK
                        : DEADBODY_NOTFIND;
         case SKILLTRIGCONDTYPE_RANGEEXITANYDEADBODYANDACTORNUMLIMIT:
@@ -84,25 +84,25 @@ SkillCastStatus MobaSkillExport::GetSkillTrigCastCondtion(const LogicVector3& sk
                             SKILLDEADBODYTARGETTYPE_ALLACTORADNCARRDY))
                 return DEADBODY_NOTFIND;
             return param(2) >= 1 &&
-                           CountLiving(owner, param(0)) + CountLiving(owner, param(1)) >= param(2)
+                           CountAlive(owner, param(0)) + CountAlive(owner, param(1)) >= param(2)
                        ? SPECACTORCNT_FULL
                        : OK;
         case SKILLTRIGCONDTYPE_CASTERPOSVAILD: {
             const BattleMap& map = *battle.GetMapMgr()->GetCurrentMap();
-            const LogicVector3 ground{place.x, map.GetPosY(place), place.z};
-            return map.IsPostionCanReach(ground) ? OutsideGates(owner) : SELFSTATE_INAVALIABLE;
+            const LogicVector3 ground{pos.x, map.GetPosY(pos), pos.z};
+            return map.IsPostionCanReach(ground) ? CheckOutsideGates(owner) : SELFSTATE_INAVALIABLE;
         }
         case SKILLTRIGCONDTYPE_CASTMOVETYPECHANGE: {
             if (!owner.IsFlying()) return OK;
-            LogicVector3 legal;
-            return BattleMapUtils::GetMapAroundLegalPos(&battle, owner.GetCrowdSize(), place, legal,
-                                                        true)
-                       ? OutsideGates(owner)
+            LogicVector3 legalPos;
+            return BattleMapUtils::GetMapAroundLegalPos(&battle, owner.GetCrowdSize(), pos,
+                                                        legalPos, true)
+                       ? CheckOutsideGates(owner)
                        : SELFSTATE_INAVALIABLE;
         }
         case SKILLTRIGCONDTYPE_SKILLXPOSMARKDIS:
             return BattleUtils::GetPositionDistance(
-                       place, owner.GetActorBlackboard()->GetXPoMarksRecord()) > param(0)
+                       pos, owner.GetActorBlackboard()->GetXPoMarksRecord()) > param(0)
                        ? DISTANCE_NOTENOUGH
                        : OK;
         case SKILLTRIGCONDTYPE_NOTINNIGHT:
@@ -116,7 +116,7 @@ SkillCastStatus MobaSkillExport::GetSkillTrigCastCondtion(const LogicVector3& sk
                        ? LOWTAXATION
                        : OK;
         case SKILLTRIGCONDTYPE_TARGETLESSHP:
-            return CheckHealthOf(owner.GetAISystem()->GetAttackTarget(), param(0), param(1));
+            return CheckTargetHealth(owner.GetAISystem()->GetAttackTarget(), param(0), param(1));
         default:
             return OK;
     }

@@ -21,11 +21,11 @@ struct Slab {
 bool RunsAlongZ(int side) {
     return side == 0 || side == 4;
 }
-int Along(const LogicVector3& place, int side) {
-    return RunsAlongZ(side) ? place.z : place.x;
+int Along(const LogicVector3& pos, int side) {
+    return RunsAlongZ(side) ? pos.z : pos.x;
 }
-int Across(const LogicVector3& place, int side) {
-    return RunsAlongZ(side) ? place.x : place.z;
+int Across(const LogicVector3& pos, int side) {
+    return RunsAlongZ(side) ? pos.x : pos.z;
 }
 Slab calcSlabEndPoints(const LogicVector3& va, const LogicVector3& vb, int side) {
     const bool isTurned = Along(vb, side) < Along(va, side);
@@ -71,8 +71,8 @@ bool NavMeshTile::IsPolyInBox(const NavPoly& poly, const LogicVector3& qmin,
     return NavMeshMath::NavOverlapBounds(qmin, qmax, low, high);
 }
 
-void NavNearestPoly::Offer(uint32_t polyRef, const LogicVector3& closest, bool posOverPoly,
-                           int climb) {
+void NavNearestPoly::UpdateIfCloser(uint32_t polyRef, const LogicVector3& closest, bool posOverPoly,
+                                    int climb) {
     const LogicVector3 rest = center - closest;
     int64_t distance = rest.magnitudeSq();
     if (posOverPoly) {
@@ -275,9 +275,10 @@ void NavMesh::connectExtLinks(NavMeshTile& tile, const NavMeshTile& target, int 
             for (int k = 0; k < count; ++k) {
                 const Contact& contact = contacts[static_cast<size_t>(k)];
                 const int start = Along(va, edgeSide), length = Along(vb, edgeSide) - start;
-                const auto part = [&](int place) {
-                    const int64_t share = Div(int64_t{place - start} * 10000, length);
-                    return static_cast<uint8_t>(std::clamp<int64_t>(share, 0, 10000) * 255 / 10000);
+                const auto part = [&](int coordinate) {
+                    const int64_t fraction = Div(int64_t{coordinate - start} * 10000, length);
+                    return static_cast<uint8_t>(std::clamp<int64_t>(fraction, 0, 10000) * 255 /
+                                                10000);
                 };
                 const auto [low, high] = std::minmax({part(contact.from), part(contact.to)});
                 Link(tile, poly,
@@ -311,21 +312,21 @@ int NavMesh::findConnectingPolys(const LogicVector3& va, const LogicVector3& vb,
 }
 
 uint32_t NavMesh::FindLanding(const NavMeshTile& tile, const LogicVector3& end, int rad, int climb,
-                              LogicVector3& place) const {
-    const uint32_t ref = findNearestPolyInTile(tile, end, {rad, climb, rad}, place);
-    const int64_t x = place.x - end.x, z = place.z - end.z;
+                              LogicVector3& pos) const {
+    const uint32_t ref = findNearestPolyInTile(tile, end, {rad, climb, rad}, pos);
+    const int64_t x = pos.x - end.x, z = pos.z - end.z;
     return ref != 0 && x * x + z * z <= int64_t{rad} * rad ? ref : 0;
 }
 
 void NavMesh::baseOffMeshLinks(NavMeshTile& tile) const {
     const uint32_t base = getPolyRefBase(&tile);
     for (const NavOffMeshConnection& connection : tile.offMeshCons) {
-        LogicVector3 place;
+        LogicVector3 pos;
         const uint32_t ref =
-            FindLanding(tile, connection.pos[0], connection.rad, tile.header->walkableClimb, place);
+            FindLanding(tile, connection.pos[0], connection.rad, tile.header->walkableClimb, pos);
         if (ref == 0) continue;
         NavPoly& poly = tile.polys[connection.poly];
-        tile.verts[poly.verts[0]] = place;
+        tile.verts[poly.verts[0]] = pos;
         Link(tile, poly, {ref, 0, 0});
         Link(tile, tile.polys[ref - base], {base | connection.poly, 0, 0xff});
     }
@@ -336,11 +337,11 @@ void NavMesh::connectExtOffMeshLinks(NavMeshTile& tile, NavMeshTile& target, int
     for (const NavOffMeshConnection& connection : target.offMeshCons) {
         NavPoly& poly = target.polys[connection.poly];
         if (connection.side != opposite || poly.firstLink == kNavNullLink) continue;
-        LogicVector3 place;
-        const uint32_t ref = FindLanding(tile, connection.pos[1], connection.rad,
-                                         target.header->walkableClimb, place);
+        LogicVector3 pos;
+        const uint32_t ref =
+            FindLanding(tile, connection.pos[1], connection.rad, target.header->walkableClimb, pos);
         if (ref == 0) continue;
-        target.verts[poly.verts[1]] = place;
+        target.verts[poly.verts[1]] = pos;
         Link(target, poly, {ref, 0, 1, opposite});
         if (connection.isBothWays)
             Link(tile, tile.polys[ref - getPolyRefBase(&tile)],
@@ -360,7 +361,8 @@ uint32_t NavMesh::findNearestPolyInTile(const NavMeshTile& tile, const LogicVect
         LogicVector3 closest;
         bool isOver;
         closestPointOnPoly(base | static_cast<uint32_t>(i), center, closest, isOver);
-        nearest.Offer(base | static_cast<uint32_t>(i), closest, isOver, tile.header->walkableClimb);
+        nearest.UpdateIfCloser(base | static_cast<uint32_t>(i), closest, isOver,
+                               tile.header->walkableClimb);
     }
     nearestPt = nearest.point;
     return nearest.ref;
@@ -370,15 +372,15 @@ bool NavMesh::FindClosestEdge(const NavMeshTile& tile, const NavPoly& poly, cons
                               LogicVector3& from, LogicVector3& to, int& t) {
     std::array<LogicVector3, kNavPolyVerts> corners;
     std::array<int64_t, kNavPolyVerts> distances;
-    std::array<int, kNavPolyVerts> places;
+    std::array<int, kNavPolyVerts> fractions;
     const auto verts = tile.CornersOf(poly, corners);
-    if (NavMeshMath::NavDistancePtPolyEdgesSqr(pos, verts, distances.data(), places.data()))
+    if (NavMeshMath::NavDistancePtPolyEdgesSqr(pos, verts, distances.data(), fractions.data()))
         return false;
     const auto nearest = std::min_element(distances.begin(), distances.begin() + poly.vertCount);
     const auto edge = static_cast<size_t>(nearest - distances.begin());
     from = verts[edge];
     to = verts[(edge + 1) % verts.size()];
-    t = places[edge];
+    t = fractions[edge];
     return true;
 }
 

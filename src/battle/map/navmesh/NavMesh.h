@@ -171,7 +171,7 @@ struct NavNearestPoly {
     LogicVector3 point;
 
     /// Above or below a polygon only the height counts, less what a unit can climb.
-    void Offer(uint32_t polyRef, const LogicVector3& closest, bool posOverPoly, int climb);
+    void UpdateIfCloser(uint32_t polyRef, const LogicVector3& closest, bool posOverPoly, int climb);
 };
 
 /// Ground that units can walk on: convex polygons in square tiles that can be added and removed. A
@@ -236,7 +236,7 @@ class NavMesh {
                             int side, std::span<Contact> contacts) const;
     /// Returns the polygon of the tile that a connection ends on; 0 when the end is too far away.
     uint32_t FindLanding(const NavMeshTile& tile, const LogicVector3& end, int rad, int climb,
-                         LogicVector3& place) const;
+                         LogicVector3& pos) const;
     uint32_t findNearestPolyInTile(const NavMeshTile& tile, const LogicVector3& center,
                                    const LogicVector3& extents, LogicVector3& nearestPt) const;
 

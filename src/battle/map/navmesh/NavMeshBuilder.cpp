@@ -51,14 +51,14 @@ void AddDetail(const NavMeshCreateParams& params, NavMeshTile& tile) {
             }
             continue;
         }
-        const uint32_t* given = &params.detailMeshes[4 * i];
-        const auto own = static_cast<uint32_t>(corners);
+        const uint32_t* source = &params.detailMeshes[4 * i];
+        const auto cornerCount = static_cast<uint32_t>(corners);
         detail.vertBase = static_cast<uint32_t>(tile.detailVerts.size());
-        detail.vertCount = static_cast<uint8_t>(given[1] - own);
-        detail.triBase = given[2];
-        detail.triCount = static_cast<uint8_t>(given[3]);
-        const auto first = params.detailVerts.begin() + given[0];
-        tile.detailVerts.insert(tile.detailVerts.end(), first + own, first + given[1]);
+        detail.vertCount = static_cast<uint8_t>(source[1] - cornerCount);
+        detail.triBase = source[2];
+        detail.triCount = static_cast<uint8_t>(source[3]);
+        const auto first = params.detailVerts.begin() + source[0];
+        tile.detailVerts.insert(tile.detailVerts.end(), first + cornerCount, first + source[1]);
     }
     if (params.detailMeshes.empty()) return;
     tile.detailTris.resize(params.detailTris.size() / 4);

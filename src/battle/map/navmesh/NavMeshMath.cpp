@@ -20,8 +20,8 @@ bool Crosses(const LogicVector3& pt, const LogicVector3& a, const LogicVector3& 
 }  // namespace
 
 int NavMeshMath::NavVdist2D(const LogicVector3& a, const LogicVector3& b) {
-    const LogicVector3 way = b - a;
-    const int64_t square = Dot(way, way);
+    const LogicVector3 segment = b - a;
+    const int64_t square = Dot(segment, segment);
     return square < 10000 ? 0 : static_cast<int>(MathUtils::SqrtD4(square / 10000));
 }
 
@@ -46,11 +46,11 @@ bool NavMeshMath::NavOverlapBounds(const LogicVector3& amin, const LogicVector3&
 
 int64_t NavMeshMath::NavDistancePtSegSqr2D(const LogicVector3& pt, const LogicVector3& p,
                                            const LogicVector3& q, int& t) {
-    const LogicVector3 way = q - p;
-    const int64_t along = Div(Dot(way, pt - p) * 10000, Dot(way, way));
+    const LogicVector3 segment = q - p;
+    const int64_t along = Div(Dot(segment, pt - p) * 10000, Dot(segment, segment));
     t = static_cast<int>(std::clamp<int64_t>(along, 0, 10000));
     LogicVector3 nearest;
-    Vmad(nearest, p, way, t);
+    Vmad(nearest, p, segment, t);
     const LogicVector3 rest = nearest - pt;
     return Dot(rest, rest);
 }
@@ -128,10 +128,10 @@ bool NavMeshMath::NavClosestHeightPointTriangle(const LogicVector3& p, const Log
     const LogicVector3 ac = c - a, ab = b - a, ap = p - a;
     const Wide cc = Dot(ac, ac) / 10000, cb = Dot(ac, ab) / 10000, cp = Dot(ac, ap) / 10000;
     const Wide bb = Dot(ab, ab) / 10000, bp = Dot(ab, ap) / 10000;
-    const Wide whole = cc * bb - cb * cb;
-    if (whole == 0) return false;
-    const auto u = static_cast<int64_t>((bb * cp - cb * bp) * 10000 / whole);
-    const auto v = static_cast<int64_t>((cc * bp - cb * cp) * 10000 / whole);
+    const Wide denominator = cc * bb - cb * cb;
+    if (denominator == 0) return false;
+    const auto u = static_cast<int64_t>((bb * cp - cb * bp) * 10000 / denominator);
+    const auto v = static_cast<int64_t>((cc * bp - cb * cp) * 10000 / denominator);
     if (u < -1 || v < -1 || u + v > 10001) return false;
     h = a.y + static_cast<int>((u * ac.y + v * ab.y) / 10000);
     return true;

@@ -6,9 +6,9 @@ namespace MOBA {
 
 namespace {
 
-constexpr size_t kWayPoints = 60;
+constexpr size_t kMaxWayPoints = 60;
 /// Most polygons that a ray may cross. In damaged ground they may lead back to each other.
-constexpr int kMostCrossed = 10000;
+constexpr int kMaxCrossed = 10000;
 
 const NavLink* FindLink(const NavMeshTile& tile, const NavPoly& poly, uint32_t to) {
     for (uint32_t i = poly.firstLink; i != kNavNullLink; i = tile.links[i].next)
@@ -31,7 +31,7 @@ bool FindClosest(const NavMeshTile& tile, const NavPoly& poly, const LogicVector
 
 NavMeshQuery::NavMeshQuery(const NavMesh& mesh, int maxNodes)
     : m_NavMesh(mesh), m_NodePool(maxNodes), m_OpenList(maxNodes) {
-    m_SteerPath.reserve(kWayPoints);
+    m_SteerPath.reserve(kMaxWayPoints);
 }
 
 void NavMeshQuery::findNearestPoly(const LogicVector3& center, const LogicVector3& extents,
@@ -52,7 +52,7 @@ void NavMeshQuery::findNearestPoly(const LogicVector3& center, const LogicVector
                     LogicVector3 closest;
                     bool isOver;
                     closestPointOnPoly(ref, center, closest, isOver);
-                    nearest.Offer(ref, closest, isOver, tile->header->walkableClimb);
+                    nearest.UpdateIfCloser(ref, closest, isOver, tile->header->walkableClimb);
                 }
     nearestRef = nearest.ref;
     nearestPt = nearest.point;
@@ -107,10 +107,10 @@ NavStatus NavMeshQuery::getPortalPoints(uint32_t from, uint32_t to, LogicVector3
     left = a;
     right = b;
     if (link->side != kNavNoSide && (link->bmin != 0 || link->bmax != 255)) {
-        const auto part = [&](int64_t share) {
-            return a + LogicVector3(static_cast<int>((b.x - a.x) * share / 255),
-                                    static_cast<int>((b.y - a.y) * share / 255),
-                                    static_cast<int>((b.z - a.z) * share / 255));
+        const auto part = [&](int64_t fraction) {
+            return a + LogicVector3(static_cast<int>((b.x - a.x) * fraction / 255),
+                                    static_cast<int>((b.y - a.y) * fraction / 255),
+                                    static_cast<int>((b.z - a.z) * fraction / 255));
         };
         left = part(link->bmin);
         right = part(link->bmax);
@@ -202,11 +202,11 @@ NavStatus NavMeshQuery::getPathToNode(const NavNode* endNode, std::span<uint32_t
                                       int& pathCount) {
     size_t length = 0;
     for (const NavNode* node = endNode; node; node = m_NodePool.getNodeAtIdx(node->pidx)) ++length;
-    const bool isWhole = length <= path.size();
+    const bool isComplete = length <= path.size();
     pathCount = static_cast<int>(std::min(length, path.size()));
     for (const NavNode* node = endNode; node; node = m_NodePool.getNodeAtIdx(node->pidx))
         if (--length < path.size()) path[length] = node->id;
-    return isWhole ? NAV_SUCCESS : NAV_SUCCESS | NAV_BUFFER_TOO_SMALL;
+    return isComplete ? NAV_SUCCESS : NAV_SUCCESS | NAV_BUFFER_TOO_SMALL;
 }
 
 namespace {
@@ -346,13 +346,14 @@ NavStatus NavMeshQuery::findStraightPath(const LogicVector3& startPos, const Log
 NavStatus NavMeshQuery::CreateWayPoints(const LogicVector3& startPos, const LogicVector3& endPos,
                                         std::span<const uint32_t> path,
                                         std::vector<LogicVector3>& wayPoints) {
-    const NavStatus status = findStraightPath(startPos, endPos, path, m_SteerPath, kWayPoints, 0);
+    const NavStatus status =
+        findStraightPath(startPos, endPos, path, m_SteerPath, kMaxWayPoints, 0);
     for (const NavStraightPoint& point : m_SteerPath) wayPoints.push_back(point.pos);
     return status;
 }
 
-uint32_t NavMeshQuery::Behind(const NavMeshTile& tile, const NavPoly& poly, int edge,
-                              const LogicVector3& leaves) const {
+uint32_t NavMeshQuery::FindPolyBehind(const NavMeshTile& tile, const NavPoly& poly, int edge,
+                                      const LogicVector3& exitPoint) const {
     const LogicVector3& from = tile.Corner(poly, edge);
     const LogicVector3& to = tile.Corner(poly, (edge + 1) % poly.vertCount);
     for (uint32_t i = poly.firstLink; i != kNavNullLink; i = tile.links[i].next) {
@@ -367,12 +368,12 @@ uint32_t NavMeshQuery::Behind(const NavMeshTile& tile, const NavPoly& poly, int 
         if (link.side % 2 != 0) continue;
         const bool isAlongZ = link.side % 4 == 0;
         const int start = isAlongZ ? from.z : from.x, end = isAlongZ ? to.z : to.x;
-        const auto part = [&](int64_t share) {
-            return start + static_cast<int>((end - start) * share / 255);
+        const auto part = [&](int64_t fraction) {
+            return start + static_cast<int>((end - start) * fraction / 255);
         };
         const auto [low, high] = std::minmax({part(link.bmin), part(link.bmax)});
-        const int place = isAlongZ ? leaves.z : leaves.x;
-        if (low <= place && place <= high) return link._ref;
+        const int coordinate = isAlongZ ? exitPoint.z : exitPoint.x;
+        if (low <= coordinate && coordinate <= high) return link._ref;
     }
     return 0;
 }
@@ -412,9 +413,9 @@ NavStatus NavMeshQuery::raycast(uint32_t startRef, const LogicVector3& startPos,
         }
         const LogicVector3 a = tile->Corner(*poly, hit.hitEdgeIndex);
         const LogicVector3 b = tile->Corner(*poly, (hit.hitEdgeIndex + 1) % poly->vertCount);
-        LogicVector3 leaves;
-        NavMeshMath::Vmad(leaves, startPos, dir, tmax);
-        const uint32_t next = Behind(*tile, *poly, hit.hitEdgeIndex, leaves);
+        LogicVector3 exitPoint;
+        NavMeshMath::Vmad(exitPoint, startPos, dir, tmax);
+        const uint32_t next = FindPolyBehind(*tile, *poly, hit.hitEdgeIndex, exitPoint);
 
         if (options & kWithCost) {
             const LogicVector3 lastPos = cur, edge = b - a;
@@ -425,11 +426,11 @@ NavStatus NavMeshQuery::raycast(uint32_t startRef, const LogicVector3& startPos,
             cur.y = a.y + static_cast<int>(s * edge.y / 10000);
             hit.pathCost += NavMeshMath::Distance(lastPos, cur);
         }
-        if (next == 0 || ++crossed == kMostCrossed) {
+        if (next == 0 || ++crossed == kMaxCrossed) {
             const auto direction = [](const LogicVector3& from, const LogicVector3& to) {
-                LogicVector3 way(to.x - from.x, 0, to.z - from.z);
-                way.NormalizeD4();
-                return way;
+                LogicVector3 offset(to.x - from.x, 0, to.z - from.z);
+                offset.NormalizeD4();
+                return offset;
             };
             const LogicVector3 ray = direction(startPos, endPos);
             const int toA = LogicVector3::DotD4(direction(startPos, a), ray);

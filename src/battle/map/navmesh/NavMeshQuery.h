@@ -81,8 +81,8 @@ class NavMeshQuery {
                             std::vector<NavStraightPoint>& straightPath, size_t maxStraightPath,
                             int options) const;
     /// Returns the polygon behind an edge, where a ray leaves through it; 0 for a wall.
-    uint32_t Behind(const NavMeshTile& tile, const NavPoly& poly, int edge,
-                    const LogicVector3& leaves) const;
+    uint32_t FindPolyBehind(const NavMeshTile& tile, const NavPoly& poly, int edge,
+                            const LogicVector3& exitPoint) const;
 
     const NavMesh& m_NavMesh;
     NavNodePool m_NodePool;

@@ -28,12 +28,12 @@ void NavNodePool::clear() {
     m_nodeCount = 0;
 }
 
-uint16_t& NavNodePool::FirstFor(uint32_t id) {
+uint16_t& NavNodePool::FirstInBucket(uint32_t id) {
     return m_first[NavHashRef(id) & (m_first.size() - 1)];
 }
 
 NavNode* NavNodePool::getNode(uint32_t id, uint8_t state) {
-    uint16_t& first = FirstFor(id);
+    uint16_t& first = FirstInBucket(id);
     for (uint16_t i = first; i != kNone; i = m_next[i])
         if (m_nodes[i].id == id && m_nodes[i].state == state) return &m_nodes[i];
     if (m_nodeCount >= m_nodes.size()) return nullptr;

@@ -37,7 +37,7 @@ class NavNodePool {
     }
 
   private:
-    uint16_t& FirstFor(uint32_t id);
+    uint16_t& FirstInBucket(uint32_t id);
 
     std::vector<NavNode> m_nodes;
     std::vector<uint16_t> m_first;

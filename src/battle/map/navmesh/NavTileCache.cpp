@@ -79,7 +79,7 @@ std::vector<size_t> NavTileCache::queryTiles(const LogicVector3& bmin,
     std::vector<size_t> found;
     for (int y = Div(low.z, height); y <= Div(high.z, height); ++y)
         for (int x = Div(low.x, width); x <= Div(high.x, width); ++x)
-            for (size_t i = 0; i < m_tiles.size() && found.size() < kTouchedTiles; ++i) {
+            for (size_t i = 0; i < m_tiles.size() && found.size() < kMaxTouchedTiles; ++i) {
                 const NavTileCacheLayerHeader& header = m_tiles[i].header;
                 if (header.tx != x || header.ty != y) continue;
                 LogicVector3 tileMin, tileMax;

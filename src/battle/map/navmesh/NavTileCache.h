@@ -52,7 +52,7 @@ class NavTileCache {
     void State(StateVisitor& visit) const;
 
   private:
-    static constexpr size_t kTouchedTiles = 16;  ///< most tiles that one obstacle changes
+    static constexpr size_t kMaxTouchedTiles = 16;  ///< most tiles that one obstacle changes
 
     struct Slot {
         NavTileCacheObstacle obstacle;

@@ -67,8 +67,8 @@ class Triangulator {
     static bool vequal(const Vert& a, const Vert& b) { return a.x == b.x && a.z == b.z; }
     static bool between(const Vert& a, const Vert& b, const Vert& c) {
         if (area2(a, b, c) != 0) return false;
-        const auto isWithin = [](int from, int to, int place) {
-            return std::min(from, to) <= place && place <= std::max(from, to);
+        const auto isWithin = [](int from, int to, int value) {
+            return std::min(from, to) <= value && value <= std::max(from, to);
         };
         return a.x != b.x ? isWithin(a.x, b.x, c.x) : isWithin(a.z, b.z, c.z);
     }
@@ -139,7 +139,7 @@ bool Has(const NavCellPoly& poly, uint16_t vert) {
 }
 
 /// Calls `visit(from, to, i)` for each edge.
-void EachEdge(const NavCellPoly& poly, auto&& visit) {
+void ForEachEdge(const NavCellPoly& poly, auto&& visit) {
     const int count = poly.CountVerts();
     for (int i = 0; i < count; ++i)
         visit(poly.verts[static_cast<size_t>(i)], poly.verts[static_cast<size_t>((i + 1) % count)],
@@ -178,9 +178,9 @@ int MeshBuilder::getPolyMergeValue(const NavCellPoly& pa, const NavCellPoly& pb,
     const int na = pa.CountVerts(), nb = pb.CountVerts();
     ea = eb = -1;
     if (na + nb - 2 > kNavPolyVerts) return -1;
-    EachEdge(pa, [&](uint16_t fromA, uint16_t toA, int i) {
+    ForEachEdge(pa, [&](uint16_t fromA, uint16_t toA, int i) {
         bool isFound = false;
-        EachEdge(pb, [&](uint16_t fromB, uint16_t toB, int j) {
+        ForEachEdge(pb, [&](uint16_t fromB, uint16_t toB, int j) {
             if (isFound || std::minmax(fromA, toA) != std::minmax(fromB, toB)) return;
             isFound = true;
             ea = i;
@@ -201,13 +201,13 @@ int MeshBuilder::getPolyMergeValue(const NavCellPoly& pa, const NavCellPoly& pb,
 void MeshBuilder::mergePolys(NavCellPoly& pa, const NavCellPoly& pb, int ea, int eb) {
     NavCellPoly merged;
     size_t count = 0;
-    const auto take = [&](const NavCellPoly& from, int edge) {
+    const auto appendVerts = [&](const NavCellPoly& from, int edge) {
         const int verts = from.CountVerts();
         for (int i = 0; i < verts - 1; ++i)
             merged.verts[count++] = from.verts[static_cast<size_t>((edge + 1 + i) % verts)];
     };
-    take(pa, ea);
-    take(pb, eb);
+    appendVerts(pa, ea);
+    appendVerts(pb, eb);
     pa = merged;
 }
 
@@ -250,7 +250,7 @@ bool MeshBuilder::canRemoveVertex(uint16_t rem) const {
         if (times == 0) continue;
         touched += static_cast<size_t>(times);
         remaining += poly.CountVerts() - static_cast<int>(times) - 1;
-        EachEdge(poly, [&](uint16_t from, uint16_t to, int) {
+        ForEachEdge(poly, [&](uint16_t from, uint16_t to, int) {
             if (from != rem && to != rem) return;
             const uint16_t other = from == rem ? to : from;
             for (Touching& edge : edges)
@@ -281,7 +281,7 @@ NavStatus MeshBuilder::removeVertex(uint16_t rem, size_t maxTris) {
             ++i;
             continue;
         }
-        EachEdge(m_Mesh.polys[i], [&](uint16_t from, uint16_t to, int) {
+        ForEachEdge(m_Mesh.polys[i], [&](uint16_t from, uint16_t to, int) {
             if (from != rem && to != rem) edges.push_back({from, to, m_Mesh.areas[i]});
         });
         if (edges.size() > kHoleLimit) return NAV_FAILURE;
@@ -354,11 +354,11 @@ void MeshBuilder::buildMeshAdjacency(const NavTileCacheContourSet& lcset) {
         edges.push_back({{from, to}, {index, index}, {static_cast<uint16_t>(edge), kOpen}});
     };
     for (size_t p = 0; p < m_Mesh.polys.size(); ++p)
-        EachEdge(m_Mesh.polys[p], [&](uint16_t from, uint16_t to, int i) {
+        ForEachEdge(m_Mesh.polys[p], [&](uint16_t from, uint16_t to, int i) {
             if (from < to) add(from, to, p, i);
         });
     for (size_t p = 0; p < m_Mesh.polys.size(); ++p)
-        EachEdge(m_Mesh.polys[p], [&](uint16_t from, uint16_t to, int i) {
+        ForEachEdge(m_Mesh.polys[p], [&](uint16_t from, uint16_t to, int i) {
             if (from <= to) return;
             for (auto it = edgesFrom[to].rbegin(); it != edgesFrom[to].rend(); ++it) {
                 Edge& edge = edges[*it];

@@ -100,18 +100,18 @@ NavStatus NavTileCacheBuilder::NavBuildTileCacheRegions(NavTileCacheLayer& layer
     std::vector<Region> regions(static_cast<size_t>(regionCount));
     for (size_t i = 0; i < regions.size(); ++i) regions[i].regId = static_cast<uint8_t>(i);
     for (size_t i = 0; i < cells; ++i) {
-        const uint8_t own = layer.regs[i];
-        if (own == kNone) continue;
-        ++regions[own].area;
-        regions[own].areaId = layer.areas[i];
+        const uint8_t ownRegion = layer.regs[i];
+        if (ownRegion == kNone) continue;
+        ++regions[ownRegion].area;
+        regions[ownRegion].areaId = layer.areas[i];
         if (i < width || !isConnected(i, i - width)) continue;
         const uint8_t before = layer.regs[i - width];
-        if (before == own) continue;
+        if (before == ownRegion) continue;
         const auto addUniqueLast = [](std::vector<uint8_t>& neis, uint8_t nei) {
             if (neis.empty() || neis.back() != nei) neis.push_back(nei);
         };
-        addUniqueLast(regions[own].neis, before);
-        addUniqueLast(regions[before].neis, own);
+        addUniqueLast(regions[ownRegion].neis, before);
+        addUniqueLast(regions[before].neis, ownRegion);
     }
     MergeRegions(regions);
 
@@ -148,7 +148,7 @@ class Tracer {
           m_Height(layer.header.height) {}
 
     /// False when the outline has too many corners.
-    bool Walk(int x, int z, std::vector<Trace>& outline) const;
+    bool TraceOutline(int x, int z, std::vector<Trace>& outline) const;
     static void Simplify(int maxError, std::vector<Trace>& outline);
     /// Returns the height of a corner. For `isRemovable` see NavTileCacheVert.
     int getCornerHeight(int x, int y, int z, bool& isRemovable) const;
@@ -173,21 +173,21 @@ int Tracer::getNeighbourReg(int x, int z, int dir) const {
     return cons >> (dir + 4) & 1 ? Trace::kPortal + dir : Trace::kNothing;
 }
 
-bool Tracer::Walk(int x, int z, std::vector<Trace>& outline) const {
+bool Tracer::TraceOutline(int x, int z, std::vector<Trace>& outline) const {
     outline.clear();
-    const uint8_t own = m_Layer.regs[Cell(x, z)];
+    const uint8_t ownRegion = m_Layer.regs[Cell(x, z)];
     int dir = -1;
     for (const int start : {3, 0, 1, 2})
-        if (dir < 0 && getNeighbourReg(x, z, start) != own) dir = start;
+        if (dir < 0 && getNeighbourReg(x, z, start) != ownRegion) dir = start;
     if (dir < 0) return true;
 
     const int startX = x, startZ = z, startDir = dir;
-    const size_t most = static_cast<size_t>(m_Width + m_Height) * 4;
+    const size_t maxCorners = static_cast<size_t>(m_Width + m_Height) * 4;
     // each cell has four sides to pass
     for (int step = 0; step < m_Width * m_Height * 4; ++step) {
         if (step > 0 && x == startX && z == startZ && dir == startDir) break;
         const int region = getNeighbourReg(x, z, dir);
-        if (region == own) {
+        if (region == ownRegion) {
             x += kToX[dir];
             z += kToZ[dir];
             dir = (dir + 3) & 3;
@@ -205,7 +205,7 @@ bool Tracer::Walk(int x, int z, std::vector<Trace>& outline) const {
                 continue;
             }
         }
-        if (outline.size() == most) return false;
+        if (outline.size() == maxCorners) return false;
         outline.push_back(corner);
     }
     if (outline.size() > 1 && outline.front().x == outline.back().x &&
@@ -221,20 +221,20 @@ bool Tracer::Walk(int x, int z, std::vector<Trace>& outline) const {
 
 void Tracer::Simplify(int maxError, std::vector<Trace>& outline) {
     const size_t count = outline.size();
-    std::vector<size_t> kept;
+    std::vector<size_t> corners;
     for (size_t i = 0; i < count; ++i)
-        if (outline[i].tag != outline[(i + 1) % count].tag) kept.push_back(i);
-    if (kept.size() < 2) {
+        if (outline[i].tag != outline[(i + 1) % count].tag) corners.push_back(i);
+    if (corners.size() < 2) {
         size_t low = 0, high = 0;
         for (size_t i = 1; i < count; ++i) {
             if (outline[i].IsBefore(outline[low])) low = i;
             if (outline[high].IsBefore(outline[i])) high = i;
         }
-        kept = {low, high};
+        corners = {low, high};
     }
     const int64_t limit = int64_t{maxError} * maxError / 10000;
-    for (size_t i = 0; i < kept.size();) {
-        size_t start = kept[i], end = kept[(i + 1) % kept.size()], step = 1;
+    for (size_t i = 0; i < corners.size();) {
+        size_t start = corners[i], end = corners[(i + 1) % corners.size()], step = 1;
         // Distances are rounded. Measured from the same end, both regions beside an edge keep the
         // same corners.
         if (!outline[start].IsBefore(outline[end])) {
@@ -252,13 +252,13 @@ void Tracer::Simplify(int maxError, std::vector<Trace>& outline) {
             farthest = k;
         }
         if (farthest != count && distance * 10000 > limit)
-            kept.insert(kept.begin() + static_cast<ptrdiff_t>(i) + 1, farthest);
+            corners.insert(corners.begin() + static_cast<ptrdiff_t>(i) + 1, farthest);
         else
             ++i;
     }
-    std::rotate(kept.begin(), std::ranges::min_element(kept), kept.end());
+    std::rotate(corners.begin(), std::ranges::min_element(corners), corners.end());
     std::vector<Trace> simple;
-    for (const size_t i : kept) simple.push_back(outline[i]);
+    for (const size_t i : corners) simple.push_back(outline[i]);
     outline = std::move(simple);
 }
 
@@ -296,7 +296,7 @@ NavStatus NavTileCacheBuilder::NavBuildTileCacheContours(const NavTileCacheLayer
         NavTileCacheContour& contour = lcset.conts[region];
         contour.area = layer.areas[cell];
         const int index = static_cast<int>(cell);
-        if (!tracer.Walk(index % width, index / width, outline)) return NAV_FAILURE;
+        if (!tracer.TraceOutline(index % width, index / width, outline)) return NAV_FAILURE;
         if (outline.empty()) continue;
         Tracer::Simplify(maxError, outline);
         for (size_t i = 0; i < outline.size(); ++i) {

@@ -18,23 +18,25 @@
 
 namespace {
 
-constexpr auto kOfUnit = BattleDeadBodyType::BATTLEDEADBODYTYOE_ACTOR;
-constexpr auto kCarried = BattleDeadBodyType::BATTLEDEADBODYTYOE_CARRY;
-constexpr auto kPlaced = BattleDeadBodyType::BATTLEDEADBODYTYOE_UDSPAWN;
+constexpr auto kUnitBody = BattleDeadBodyType::BATTLEDEADBODYTYOE_ACTOR;
+constexpr auto kCarriedBody = BattleDeadBodyType::BATTLEDEADBODYTYOE_CARRY;
+constexpr auto kPlacedBody = BattleDeadBodyType::BATTLEDEADBODYTYOE_UDSPAWN;
 
-LogicVector3 PlaceOf(const DeadBodyInfo& body) {
+LogicVector3 PositionOf(const DeadBodyInfo& body) {
     return body.srcActor ? body.srcActor->GetPosition() : body.position;
 }
 
 /// Finds usable bodies within a circle.
-class Near {
+class SearchCircle {
   public:
-    Near(const LogicVector3& center, int radius) : m_Center(center), m_Radius(radius) {}
+    SearchCircle(const LogicVector3& center, int radius) : m_Center(center), m_Radius(radius) {}
     int64_t Distance(const DeadBodyInfo& body) const {
-        return BattleUtils::GetPositionDistanceSq(m_Center, PlaceOf(body), false);
+        return BattleUtils::GetPositionDistanceSq(m_Center, PositionOf(body), false);
     }
     int64_t Limit() const { return int64_t{m_Radius} * m_Radius; }
-    bool Has(const DeadBodyInfo& body) const { return body.bActive && Distance(body) <= Limit(); }
+    bool Contains(const DeadBodyInfo& body) const {
+        return body.bActive && Distance(body) <= Limit();
+    }
 
   private:
     LogicVector3 m_Center;
@@ -50,19 +52,19 @@ bool IsOfSide(const DeadBodyInfo& body, LegionType legion, BattleTeamType team,
     return true;
 }
 
-bool IsWanted(const DeadBodyInfo& body, LegionType legion, BattleTeamType team,
-              SkillDeadbodyTargetType type) {
+bool IsOfTargetType(const DeadBodyInfo& body, LegionType legion, BattleTeamType team,
+                    SkillDeadbodyTargetType type) {
     if (type > SkillDeadbodyTargetType::SKILLDEADBODYTARGETTYPE_ALLACTORADNCARRDY) return true;
-    if (body.deadBodyType == kOfUnit) return IsOfSide(body, legion, team, type);
+    if (body.deadBodyType == kUnitBody) return IsOfSide(body, legion, team, type);
     if (type != SkillDeadbodyTargetType::SKILLDEADBODYTARGETTYPE_ALLACTORADNCARRDY) return false;
-    return body.deadBodyType == kPlaced ||
+    return body.deadBodyType == kPlacedBody ||
            (body.legionType == legion && body.carryDeadBodyParam.deadBodyCnt >= 1);
 }
 
-template <class Wanted>
-const DeadBodyInfo* FindBody(const TList<DeadBodyInfo>& bodies, Wanted&& isWanted) {
+template <class Matches>
+const DeadBodyInfo* FindBody(const TList<DeadBodyInfo>& bodies, Matches&& matches) {
     for (const DeadBodyInfo& body : bodies)
-        if (isWanted(body)) return &body;
+        if (matches(body)) return &body;
     return nullptr;
 }
 
@@ -95,17 +97,17 @@ void BattleDeadBodyMgr::OnFixedUpdate(int /*elapsedTime*/) {
     for (int i = 0; i < m_CurDeadBodyList.Count();) {
         DeadBodyInfo& body = m_CurDeadBodyList[i];
         bool isOver = false;
-        if (body.deadBodyType == kCarried) {
+        if (body.deadBodyType == kCarriedBody) {
             isOver = !body.srcActor->IsALive();
-        } else if (body.deadBodyType == kPlaced) {
+        } else if (body.deadBodyType == kPlacedBody) {
             isOver = now - body.udDeadBodyParam.startTime >= body.udDeadBodyParam.stayTime;
         } else {
-            const int since = now - body.actorDeadBodyParam.startTime;
-            if (!body.bActive && since >= m_DeadBodyNeedTime) {
+            const int elapsed = now - body.actorDeadBodyParam.startTime;
+            if (!body.bActive && elapsed >= m_DeadBodyNeedTime) {
                 body.bActive = true;
                 m_DeadBodyExport->OnShowActorBody(body);
             }
-            isOver = since >= body.actorDeadBodyParam.stayTime;
+            isOver = elapsed >= body.actorDeadBodyParam.stayTime;
         }
         if (isOver)
             Remove(i);
@@ -118,7 +120,7 @@ void BattleDeadBodyMgr::OnFixedUpdate(int /*elapsedTime*/) {
 void BattleDeadBodyMgr::Remove(int index) {
     const DeadBodyInfo body = m_CurDeadBodyList[index];
     m_CurDeadBodyList.RemoveAt(index);
-    if (body.deadBodyType != kCarried) m_DeadBodyExport->OnHideActorBody(body.iObjectID);
+    if (body.deadBodyType != kCarriedBody) m_DeadBodyExport->OnHideActorBody(body.iObjectID);
 }
 
 /// `actor` is null for a placed body.
@@ -135,27 +137,27 @@ DeadBodyInfo BattleDeadBodyMgr::NewBody(BattleDeadBodyType type, BattleActor* ac
 
 void BattleDeadBodyMgr::OnBattleActorDead(BattleActor* actor) {
     if (actor->IsHero() || actor->IsBuilding() || actor->IsSummoned() || actor->IsFlying()) return;
-    DeadBodyInfo body = NewBody(kOfUnit, actor);
+    DeadBodyInfo body = NewBody(kUnitBody, actor);
     body.position = actor->GetPosition();
     body.actorDeadBodyParam = {actor->GetObjectID(), m_Battle->GetBattleAccuTime(),
                                actor->GetDeadStayTime()};
     m_CurDeadBodyList.Add(body);
 }
 
-DeadBodyInfo* BattleDeadBodyMgr::LoadOf(int actorObjID) const {
+DeadBodyInfo* BattleDeadBodyMgr::FindCarriedBody(int actorObjID) const {
     for (const DeadBodyInfo& body : m_CurDeadBodyList)
-        if (body.deadBodyType == kCarried && body.srcActor->GetObjectID() == actorObjID)
+        if (body.deadBodyType == kCarriedBody && body.srcActor->GetObjectID() == actorObjID)
             return const_cast<DeadBodyInfo*>(&body);
     return nullptr;
 }
 
 void BattleDeadBodyMgr::AddCarryDeadBody(BattleActor* actor, int iAddCnt, int iMaxCnt) {
     int count = iAddCnt;
-    if (DeadBodyInfo* load = LoadOf(actor->GetObjectID())) {
+    if (DeadBodyInfo* load = FindCarriedBody(actor->GetObjectID())) {
         count = std::min(load->carryDeadBodyParam.deadBodyCnt + iAddCnt, iMaxCnt);
         load->carryDeadBodyParam = {count, iMaxCnt};
     } else {
-        DeadBodyInfo body = NewBody(kCarried, actor);
+        DeadBodyInfo body = NewBody(kCarriedBody, actor);
         body.bActive = true;
         body.carryDeadBodyParam = {count, iMaxCnt};
         m_CurDeadBodyList.Add(body);
@@ -164,7 +166,7 @@ void BattleDeadBodyMgr::AddCarryDeadBody(BattleActor* actor, int iAddCnt, int iM
 }
 
 void BattleDeadBodyMgr::ModifyCarryDeadBody(BattleActor* actor) {
-    DeadBodyInfo* load = LoadOf(actor->GetObjectID());
+    DeadBodyInfo* load = FindCarriedBody(actor->GetObjectID());
     if (!load) return;
     load->srcActor = actor;
     load->legionType = actor->GetLegionType();
@@ -172,7 +174,7 @@ void BattleDeadBodyMgr::ModifyCarryDeadBody(BattleActor* actor) {
 }
 
 void BattleDeadBodyMgr::AddUIDeadBody(const LogicVector3& position, int dura) {
-    DeadBodyInfo body = NewBody(kPlaced, nullptr);
+    DeadBodyInfo body = NewBody(kPlacedBody, nullptr);
     body.bActive = true;
     body.position = position;
     body.udDeadBodyParam = {m_Battle->GetBattleAccuTime(), dura};
@@ -183,12 +185,12 @@ void BattleDeadBodyMgr::AddUIDeadBody(const LogicVector3& position, int dura) {
 void BattleDeadBodyMgr::OnRevivalActor(int iObjectID, int hmpPrecent) {
     for (int i = 0; i < m_CurDeadBodyList.Count(); ++i) {
         const DeadBodyInfo& body = m_CurDeadBodyList[i];
-        if (body.deadBodyType != kOfUnit || body.iObjectID != iObjectID) continue;
+        if (body.deadBodyType != kUnitBody || body.iObjectID != iObjectID) continue;
         BattleActor* actor = body.srcActor;
         if (!actor->IsALive()) {
-            LogicVector3 place = actor->GetPosition();
-            place.y = m_Battle->GetMapMgr()->m_Map->GetPosY(place);
-            actor->OnActorBeRevival(place, actor->GetFaceDir(), hmpPrecent);
+            LogicVector3 pos = actor->GetPosition();
+            pos.y = m_Battle->GetMapMgr()->m_Map->GetPosY(pos);
+            actor->OnActorBeRevival(pos, actor->GetFaceDir(), hmpPrecent);
         }
         return Remove(i);
     }
@@ -198,7 +200,7 @@ void BattleDeadBodyMgr::OnOpDeadBody(int iObjectID) {
     for (int i = 0; i < m_CurDeadBodyList.Count(); ++i) {
         DeadBodyInfo& body = m_CurDeadBodyList[i];
         if (body.iObjectID != iObjectID) continue;
-        if (body.deadBodyType != kCarried) return Remove(i);
+        if (body.deadBodyType != kCarriedBody) return Remove(i);
         auto& load = body.carryDeadBodyParam;
         load.deadBodyCnt = std::max(load.deadBodyCnt - 1, 0);
         return m_DeadBodyExport->OnCarryDeadBodyChange(body.srcActor->GetBattleActorExport(),
@@ -209,23 +211,24 @@ void BattleDeadBodyMgr::OnOpDeadBody(int iObjectID) {
 bool BattleDeadBodyMgr::IsExitActorDeadBodyInRange(
     const LogicVector3& pos, int radius, LegionType legionType, BattleTeamType teamType,
     SkillDeadbodyTargetType deadBodyTargetType) const {
-    const Near area(pos, radius);
+    const SearchCircle area(pos, radius);
     return FindBody(m_CurDeadBodyList, [&](const DeadBodyInfo& body) {
-        return IsWanted(body, legionType, teamType, deadBodyTargetType) && area.Has(body) &&
-               !(body.deadBodyType == kCarried && body.srcActor->IsInCarrier());
+        return IsOfTargetType(body, legionType, teamType, deadBodyTargetType) &&
+               area.Contains(body) &&
+               !(body.deadBodyType == kCarriedBody && body.srcActor->IsInCarrier());
     });
 }
 
 bool BattleDeadBodyMgr::IsExitActorDeadBodyInRange(int resID, const LogicVector3& pos, int radius,
                                                    LegionType legionType,
                                                    TeamLegionType teamLegionType) const {
-    const Near area(pos, radius);
+    const SearchCircle area(pos, radius);
     return FindBody(m_CurDeadBodyList, [&](const DeadBodyInfo& body) {
-        if (body.deadBodyType != kOfUnit || body.srcActor->GetResID() != resID) return false;
+        if (body.deadBodyType != kUnitBody || body.srcActor->GetResID() != resID) return false;
         const bool isFriend = body.legionType == legionType;
         if (teamLegionType == TeamLegionType::LEGION_FRIEND && !isFriend) return false;
         if (teamLegionType == TeamLegionType::LEGION_ENEMY && isFriend) return false;
-        return area.Has(body);
+        return area.Contains(body);
     });
 }
 
@@ -234,10 +237,10 @@ bool BattleDeadBodyMgr::GeActorDeadBodyByDeadBodyTargetType(const LogicVector3& 
                                                             BattleTeamType teamType,
                                                             SkillDeadbodyTargetType targetType,
                                                             int resID, int& iObjectID) const {
-    const Near area(center, radius);
+    const SearchCircle area(center, radius);
     const DeadBodyInfo* found = FindBody(m_CurDeadBodyList, [&](const DeadBodyInfo& body) {
-        return body.deadBodyType == kOfUnit && body.srcActor->GetResID() == resID &&
-               IsOfSide(body, legionType, teamType, targetType) && area.Has(body);
+        return body.deadBodyType == kUnitBody && body.srcActor->GetResID() == resID &&
+               IsOfSide(body, legionType, teamType, targetType) && area.Contains(body);
     });
     iObjectID = found ? found->iObjectID : -1;
     return found;
@@ -248,9 +251,9 @@ bool BattleDeadBodyMgr::GeActorDeadBodyByDeadBodyTargetType(const LogicVector3& 
                                                             BattleTeamType teamType,
                                                             SkillDeadbodyTargetType targetType,
                                                             int& iObjectID) const {
-    const Near area(center, radius);
+    const SearchCircle area(center, radius);
     const DeadBodyInfo* found = FindBody(m_CurDeadBodyList, [&](const DeadBodyInfo& body) {
-        return IsWanted(body, legionType, teamType, targetType) && area.Has(body);
+        return IsOfTargetType(body, legionType, teamType, targetType) && area.Contains(body);
     });
     iObjectID = found ? found->iObjectID : -1;
     return found;
@@ -261,9 +264,9 @@ bool BattleDeadBodyMgr::GeActorDeadBodyByDeadBodyTargetType(const LogicVector3& 
                                                             BattleTeamType teamType,
                                                             SkillDeadbodyTargetType targetType,
                                                             LogicVector3& deadBodyPos) const {
-    const Near area(center, radius);
+    const SearchCircle area(center, radius);
     const DeadBodyInfo* found = FindBody(m_CurDeadBodyList, [&](const DeadBodyInfo& body) {
-        return IsWanted(body, legionType, teamType, targetType) && area.Has(body);
+        return IsOfTargetType(body, legionType, teamType, targetType) && area.Contains(body);
     });
     if (found) deadBodyPos = found->position;
     return found;
@@ -274,13 +277,13 @@ bool BattleDeadBodyMgr::GeActorDeadBodyByDeadBodyTargetType(const LogicVector3& 
 bool BattleDeadBodyMgr::GeActorDeadBodyByDeadBodyTargetTypeSortLevel(
     const LogicVector3& center, int radius, LegionType legionType, BattleTeamType teamType,
     SkillDeadbodyTargetType targetType, int& iObjectID) const {
-    const Near area(center, radius);
+    const SearchCircle area(center, radius);
     iObjectID = -1;
     int bestLevel = 0;
     int64_t bestDistance = area.Limit();
     for (const DeadBodyInfo& body : m_CurDeadBodyList) {
-        if (body.deadBodyType != kOfUnit || !IsOfSide(body, legionType, teamType, targetType) ||
-            !area.Has(body) || body.srcActor->GetLevel() < bestLevel)
+        if (body.deadBodyType != kUnitBody || !IsOfSide(body, legionType, teamType, targetType) ||
+            !area.Contains(body) || body.srcActor->GetLevel() < bestLevel)
             continue;
         bestLevel = body.srcActor->GetLevel();
         if (area.Distance(body) > bestDistance) continue;
@@ -293,25 +296,26 @@ bool BattleDeadBodyMgr::GeActorDeadBodyByDeadBodyTargetTypeSortLevel(
 LogicVector3 BattleDeadBodyMgr::GetGetDeadBodyCenterByObjectID(int iObjectID) const {
     const DeadBodyInfo* found = FindBody(
         m_CurDeadBodyList, [&](const DeadBodyInfo& body) { return body.iObjectID == iObjectID; });
-    return found ? PlaceOf(*found) : LogicVector3();
+    return found ? PositionOf(*found) : LogicVector3();
 }
 
 int BattleDeadBodyMgr::GetRegionActorDeadBodyCount(const LogicVector3& center, int radius,
                                                    LegionType legionType) const {
-    const Near area(center, radius);
+    const SearchCircle area(center, radius);
     int count = 0;
     for (const DeadBodyInfo& body : m_CurDeadBodyList)
-        count += body.deadBodyType == kOfUnit && body.legionType == legionType && area.Has(body);
+        count +=
+            body.deadBodyType == kUnitBody && body.legionType == legionType && area.Contains(body);
     return count;
 }
 
 int BattleDeadBodyMgr::GetCarrayDeadBodyCntByActorObjectID(int iActorObjectID) const {
-    const DeadBodyInfo* load = LoadOf(iActorObjectID);
+    const DeadBodyInfo* load = FindCarriedBody(iActorObjectID);
     return load ? load->carryDeadBodyParam.deadBodyCnt : 0;
 }
 
 bool BattleDeadBodyMgr::IsCarryDeadBodyCntFull(int actorObjID) const {
-    const DeadBodyInfo* load = LoadOf(actorObjID);
+    const DeadBodyInfo* load = FindCarriedBody(actorObjID);
     return load && load->carryDeadBodyParam.deadBodyCnt >= load->carryDeadBodyParam.deadBodyMaxCnt;
 }
 

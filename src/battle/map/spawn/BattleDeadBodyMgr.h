@@ -91,7 +91,7 @@ class BattleDeadBodyMgr {
     void Remove(int index);
     DeadBodyInfo NewBody(BattleDeadBodyType type, BattleActor* actor) const;
     /// Returns what a unit carries, or null.
-    DeadBodyInfo* LoadOf(int actorObjID) const;
+    DeadBodyInfo* FindCarriedBody(int actorObjID) const;
 
     Battle* m_Battle = nullptr;
     std::shared_ptr<BattleDeadBodyExport> m_DeadBodyExport;

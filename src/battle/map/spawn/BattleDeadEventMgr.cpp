@@ -27,7 +27,7 @@ enum KillerBuff {
 };
 
 template <class Give>
-void ForLiving(const BattleTeam& team, BattleActorType kind, Give&& give) {
+void ForEachAlive(const BattleTeam& team, BattleActorType kind, Give&& give) {
     for (BattleActor* actor : team.GetMember(kind))
         if (actor->IsALive()) give(*actor);
 }
@@ -40,19 +40,20 @@ void GiveBuffs(Battle& battle, BattleActor& killer, int to, int p1, int p2) {
     buff.dura = -1;
     const auto give = [&](BattleActor& actor) { actor.GetBuffMgr()->AttachBuff(buff); };
     if (to == kKiller) return give(killer);
-    if (to == kHeroesOfTeam) return ForLiving(*killer.GetBattleTeam(), BattleActorType::HERO, give);
+    if (to == kHeroesOfTeam)
+        return ForEachAlive(*killer.GetBattleTeam(), BattleActorType::HERO, give);
 
     const auto* teams = BattleUtils::GetTeamListByLegionType(&battle, killer.GetLegionType());
     if (!teams) return;
     for (BattleTeam* team : *teams) {
         if (to == kHeroesOfLegion || to == kHeroesAndSoldiersOfLegion)
-            ForLiving(*team, BattleActorType::HERO, give);
-        if (to == kHeroesAndSoldiersOfLegion) ForLiving(*team, BattleActorType::DOGFACE, give);
+            ForEachAlive(*team, BattleActorType::HERO, give);
+        if (to == kHeroesAndSoldiersOfLegion) ForEachAlive(*team, BattleActorType::DOGFACE, give);
         if (to == kTeamsOfLegion)
             team->GetBattleTeamBuffStorage()->AddTeamBuff(
                 p1, p2, BattleTeamBuffTargetType::HER0ANDDOGFACE, 0);
         if (to == kCastersOfLegion)
-            ForLiving(*team, BattleActorType::CASTER, [&](BattleActor& caster) {
+            ForEachAlive(*team, BattleActorType::CASTER, [&](BattleActor& caster) {
                 if (caster.GetResID() == p1) give(caster);
             });
     }

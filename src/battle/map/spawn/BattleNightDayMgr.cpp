@@ -26,8 +26,8 @@ void BattleNightDayMgr::OnInit(Battle* battle) {
 
 void BattleNightDayMgr::OnFixedUpdate(int elapsedTime) {
     if (m_SalarEclipseTrigger) {
-        const int lasted = m_Battle->GetBattleAccuTime() - m_SalarEclipseStartTime;
-        if (lasted <= m_SalarEclipseTotleTime) return;
+        const int elapsed = m_Battle->GetBattleAccuTime() - m_SalarEclipseStartTime;
+        if (elapsed <= m_SalarEclipseTotleTime) return;
         m_SalarEclipseTrigger = false;
         return EnterSalarEclipse(false);
     }
@@ -40,7 +40,7 @@ void BattleNightDayMgr::OnFixedUpdate(int elapsedTime) {
     m_CurNightDayType = Opposite(m_CurNightDayType);
     m_CurDuraTime -= m_LightDayPeriod;
     m_PreSendChange = false;
-    TellUnits(m_CurNightDayType);
+    NotifyUnits(m_CurNightDayType);
     BattleDisplayUtils::GetBattleDispayEvent().OnNightDayChange(m_CurNightDayType);
 }
 
@@ -57,11 +57,11 @@ void BattleNightDayMgr::SetSalarEclipseTrigger(bool bTrigger, int totleTime, int
 }
 
 void BattleNightDayMgr::EnterSalarEclipse(bool bTrigger) {
-    TellUnits(bTrigger ? NightDayType::NIGHTDAYTYPE_NIGHT : m_CurNightDayType);
+    NotifyUnits(bTrigger ? NightDayType::NIGHTDAYTYPE_NIGHT : m_CurNightDayType);
     BattleDisplayUtils::GetBattleDispayEvent().EnterSalarEclipse(bTrigger);
 }
 
-void BattleNightDayMgr::TellUnits(NightDayType type) {
+void BattleNightDayMgr::NotifyUnits(NightDayType type) {
     for (const BattleTeam* team : m_Battle->GetTeamList())
         for (BattleActor* actor : team->m_BattleActorList)
             if (actor->IsALive()) actor->OnNightDayChanged(type);

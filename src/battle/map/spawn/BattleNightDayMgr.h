@@ -25,7 +25,7 @@ class BattleNightDayMgr {
     static constexpr int m_PreTime = 1000;  ///< ms from the warning to the change
 
     void EnterSalarEclipse(bool bTrigger);
-    void TellUnits(NightDayType type);
+    void NotifyUnits(NightDayType type);
 
     Battle* m_Battle = nullptr;
     NightDayType m_CurNightDayType{};

@@ -9,15 +9,15 @@
 
 namespace {
 
-constexpr int kLeastWait = 10;  ///< this and the next four in ms
+constexpr int kMinWait = 10;  ///< this and the next four in ms
 constexpr int kWaitPerLevel = 3000;
-constexpr int kLongestWait = 60000;
+constexpr int kMaxWait = 60000;
 constexpr int kLongBattle = 600000;  ///< after this time, each minute makes the wait longer
 constexpr int kMinute = 60000;
-constexpr int kAddPerMinute = 500;  ///< 1/10000
-constexpr int kAtOnceInTeam = 1;    ///< heroes per team that revive at the same time
+constexpr int kAddPerMinute = 500;      ///< 1/10000
+constexpr int kMaxRevivalsPerTeam = 1;  ///< heroes per team that revive at the same time
 
-const RevivaInfo* FindIn(const TList<RevivaInfo>& list, const BattleActor* actor) {
+const RevivaInfo* FindInfo(const TList<RevivaInfo>& list, const BattleActor* actor) {
     for (const RevivaInfo& info : list)
         if (info.target == actor) return &info;
     return nullptr;
@@ -37,19 +37,19 @@ void BattleRevivalMgr::OnAddRevivalEvent(BattleActor* actor, BattleActorRevivalT
     const bool isDeath = revivalType == BattleActorRevivalType::EN_ACTORREVIVALTYPE_DEAD;
     (isDeath ? m_DeadRevivaList : m_SkillRevivaList)
         .Add({.target = actor,
-              .revivalCDTime = isDeath ? DeathWait(*actor) : time,
+              .revivalCDTime = isDeath ? RevivalDelay(*actor) : time,
               .teamType = actor->GetTeamType(),
               .m_RevivaState = isDeath ? RevivaState::REVIVA_WAIT : RevivaState::REVIVA_START,
               .revivalType = revivalType,
               .reHmpPrecent = reHmp});
 }
 
-int BattleRevivalMgr::DeathWait(const BattleActor& actor) const {
-    int64_t wait = kLeastWait + actor.GetLevel() * kWaitPerLevel;
+int BattleRevivalMgr::RevivalDelay(const BattleActor& actor) const {
+    int64_t wait = kMinWait + actor.GetLevel() * kWaitPerLevel;
     const int now = m_Battle->GetBattleAccuTime();
     if (now > kLongBattle)
         wait = wait * (10000 + kAddPerMinute * ((now - kLongBattle) / kMinute)) / 10000;
-    return static_cast<int>(std::min<int64_t>(wait, kLongestWait));
+    return static_cast<int>(std::min<int64_t>(wait, kMaxWait));
 }
 
 void BattleRevivalMgr::OnFixedUpdate(int /*elapsedTime*/) {
@@ -64,7 +64,7 @@ void BattleRevivalMgr::Step(TList<RevivaInfo>& list) {
         RevivaInfo& info = list[i];
         switch (info.m_RevivaState) {
             case RevivaState::REVIVA_WAIT:
-                if (GetRevivalingActorNum(info.teamType) >= kAtOnceInTeam) break;
+                if (GetRevivalingActorNum(info.teamType) >= kMaxRevivalsPerTeam) break;
                 info.m_RevivaState = RevivaState::REVIVA_START;
                 info.revivalStartTime = now;
                 break;
@@ -99,8 +99,8 @@ void BattleRevivalMgr::RevivalActorAtOnce(BattleActor* actor) {
 }
 
 const RevivaInfo* BattleRevivalMgr::Find(const BattleActor* actor) const {
-    const RevivaInfo* info = FindIn(m_DeadRevivaList, actor);
-    return info ? info : FindIn(m_SkillRevivaList, actor);
+    const RevivaInfo* info = FindInfo(m_DeadRevivaList, actor);
+    return info ? info : FindInfo(m_SkillRevivaList, actor);
 }
 
 int BattleRevivalMgr::GetRemainRevivalTime(const BattleActor* actor) const {

@@ -39,7 +39,7 @@ class BattleRevivalMgr {
     void State(StateVisitor& visit) const;
 
   private:
-    int DeathWait(const BattleActor& actor) const;
+    int RevivalDelay(const BattleActor& actor) const;
     const RevivaInfo* Find(const BattleActor* actor) const;
     void Step(TList<RevivaInfo>& list);
     void Revive(TList<RevivaInfo>& list, int index);

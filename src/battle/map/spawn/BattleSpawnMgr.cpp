@@ -28,14 +28,14 @@
 
 namespace {
 
-constexpr int kEdge = 7500;      ///< from the side of the screen to the first column
-constexpr int kBelowTop = 5000;  ///< from the top of the screen to where monsters appear
+constexpr int kSideMargin = 7500;  ///< from the side of the screen to the first column
+constexpr int kTopMargin = 5000;   ///< from the top of the screen to where monsters appear
 constexpr int kSpawnY = 2000;
-constexpr int kNextBehind = 10;         ///< upward offset between monsters that spawn together
-constexpr int kBossKeepsColumn = 3000;  ///< ms
+constexpr int kSpawnOffsetZ = 10;       ///< upward offset between monsters that spawn together
+constexpr int kBossColumnTime = 3000;   ///< ms
 constexpr int kBossWidth = 6000;        ///< on either side
-constexpr int kOutermost = 3;           ///< columns on each side in which no boss appears
-constexpr int kLargestShift = 5000;     ///< to the side, within its column
+constexpr int kColumnsWithoutBoss = 3;  ///< columns on each side in which no boss appears
+constexpr int kMaxShift = 5000;         ///< to the side, within its column
 constexpr int kShiftStep = 500;
 
 bool IsBoss(const ResMobaMonsterDescExport& row) {
@@ -70,9 +70,9 @@ void BattleSpawnMgr::OnReadyLoadBatle() {
     const BattleMap& map = *m_Battle->GetMapMgr()->m_Map;
     const int left = map.GetScreenBoundaryPos(ScreenBoundaryPosType::BOUNDARY_LEFT_TOP).x;
     const int right = map.GetScreenBoundaryPos(ScreenBoundaryPosType::BOUNDARY_RIGHT_TOP).x;
-    const int step = (right - left - 2 * kEdge) / (kColumns - 1);
+    const int step = (right - left - 2 * kSideMargin) / (kColumns - 1);
     for (int i = 0; i < kColumns; ++i)
-        m_TempPosArr[static_cast<size_t>(i)] = left + kEdge + i * step;
+        m_TempPosArr[static_cast<size_t>(i)] = left + kSideMargin + i * step;
 }
 
 void BattleSpawnMgr::OnBattleCreateFinished() {
@@ -155,18 +155,18 @@ void BattleSpawnMgr::SpawnOneBattleActor(SpawnGroupInfo& groupInfo, int groupInd
         PlayTalkAudio(HeroTalkAudioType::BOSS_BIRTH, m_CurBirthWave);
     }
     if (refreshTime == m_LastBirthTime) {
-        m_OffsetZ += kNextBehind;
+        m_OffsetZ += kSpawnOffsetZ;
     } else {
         m_TempPosList.Clear();
         m_OffsetZ = 0;
     }
     m_LastBirthTime = refreshTime;
 
-    const int x = TakeColumn(IsBoss(*row));
+    const int x = PickSpawnX(IsBoss(*row));
     m_SpawnPosZ = m_Battle->GetMapMgr()->m_Map->GetScreenBoundary(ScreenBoundaryType::BOUNDARY_TOP);
-    const LogicVector3 place{x, kSpawnY, m_SpawnPosZ + m_OffsetZ - kBelowTop};
+    const LogicVector3 pos{x, kSpawnY, m_SpawnPosZ + m_OffsetZ - kTopMargin};
     BattleActor* actor = BattleSpawnUtils::CreateBattleActor(m_Battle, MathUtils::AngleD4ToDir(0),
-                                                             groupInfo.teamType, groupInfo, place);
+                                                             groupInfo.teamType, groupInfo, pos);
     if (!actor) return;
 
     if (bDragon) groupInfo.m_LastDragonObjectId = actor->GetObjectID();
@@ -188,10 +188,10 @@ void BattleSpawnMgr::SpawnOneBattleActor(SpawnGroupInfo& groupInfo, int groupInd
 
 /// Returns where along the top of the screen the next monster appears: a free column, and an offset
 /// within it. Draws both, in this order.
-int BattleSpawnMgr::TakeColumn(bool isBoss) {
+int BattleSpawnMgr::PickSpawnX(bool isBoss) {
     const int now = m_Battle->GetBattleAccuTime();
     const auto distance = [&](int x) { return std::abs(x - m_BossSpawnPosX); };
-    if (m_bBossSpawn && m_BossSpawnTime + kBossKeepsColumn < now) m_bBossSpawn = false;
+    if (m_bBossSpawn && m_BossSpawnTime + kBossColumnTime < now) m_bBossSpawn = false;
     if (m_bBossSpawn) m_TempPosList.Retain([&](int x) { return distance(x) > kBossWidth; });
     if (m_TempPosList.Count() == 0)
         for (const int x : m_TempPosArr)
@@ -201,16 +201,17 @@ int BattleSpawnMgr::TakeColumn(bool isBoss) {
 
     RandomMgr& random = *m_Battle->GetRandomMger();
     const int last = m_TempPosList.Count() - 1;
-    const int drawn =
-        isBoss ? random.RandomInt(kOutermost, last - kOutermost) : random.RandomInt(0, last);
-    const int index = std::min(drawn, last);
+    const int randomIndex = isBoss
+                                ? random.RandomInt(kColumnsWithoutBoss, last - kColumnsWithoutBoss)
+                                : random.RandomInt(0, last);
+    const int index = std::min(randomIndex, last);
     const int column = m_TempPosList[index];
     m_TempPosList.RemoveAt(index);
 
-    const int shift = random.RandomInt(0, kLargestShift) / kShiftStep * kShiftStep;
+    const int shift = random.RandomInt(0, kMaxShift) / kShiftStep * kShiftStep;
     const int x = column == m_TempPosArr.front()  ? column + shift / 2
                   : column == m_TempPosArr.back() ? column - shift / 2
-                                                  : column + shift - kLargestShift / 2;
+                                                  : column + shift - kMaxShift / 2;
     if (isBoss) {
         m_bBossSpawn = true;
         m_BossSpawnTime = now;

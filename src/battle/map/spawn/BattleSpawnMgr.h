@@ -69,7 +69,7 @@ class BattleSpawnMgr {
     void OnRefreshMonster();
     void SpawnOneBattleActor(SpawnGroupInfo& groupInfo, int groupIndex, bool bDragon,
                              int refreshTime);
-    int TakeColumn(bool isBoss);
+    int PickSpawnX(bool isBoss);
 
     SpawnGroupInfo* RefreshGroupOf(const BattleActor& actor) const;
     bool IsLastWaveCleared() const;

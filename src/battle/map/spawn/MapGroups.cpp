@@ -26,22 +26,22 @@
 namespace {
 
 constexpr int kNever = std::numeric_limits<int>::max();
-constexpr int kMostOfMapGroup = 30;
+constexpr int kMaxUnitsPerGroup = 30;
 constexpr int kFramesBetweenRefreshes = 10;
 
 /// A map may contain a count below 0, which means none.
 template <class T>
-std::span<const T> InUse(const T* list, int count) {
+std::span<const T> ToSpan(const T* list, int count) {
     return {list, static_cast<size_t>(std::max(count, 0))};
 }
 
 std::span<const GroupConfig> GroupsOf(const MobaPvpConfig& config, const BattleTeam& team) {
     if (team.GetTeamType() == BattleTeamType::WHITE)
-        return InUse(config.stNeutralConfig.astGourpList, config.stNeutralConfig.chGourpCnt);
+        return ToSpan(config.stNeutralConfig.astGourpList, config.stNeutralConfig.chGourpCnt);
     const int slot = team.GetSpawnIndex();
     if (slot < 0 || slot >= static_cast<int>(std::size(config.astPlayerConfigs))) return {};
     const MapPlayerConfig& player = config.astPlayerConfigs[slot];
-    return InUse(player.astGourpList, player.chGourpCnt);
+    return ToSpan(player.astGourpList, player.chGourpCnt);
 }
 
 /// The second team of a side uses what the map defines for the first.
@@ -57,7 +57,7 @@ bool IsMainTeam(BattleTeamType team) {
 
 std::span<const PvpSpawnEventCfg> ConditionsOf(const SpawnGroupInfo& group) {
     if (!group.groupSpawnOne) return {};
-    return InUse(group.groupSpawnOne->astEventList, group.groupSpawnOne->chEventNum);
+    return ToSpan(group.groupSpawnOne->astEventList, group.groupSpawnOne->chEventNum);
 }
 
 }  // namespace
@@ -152,12 +152,12 @@ void BattleSpawnMgr::AddTeamGroup(const MobaPvpConfig& config, const BattleTeam&
                                   const GroupConfig& record) {
     const BattleTeamType type = team.GetTeamType();
     const bool isSecond = type == BattleTeamType::PURPLE || type == BattleTeamType::GREEN;
-    const auto borrow = [&](auto&& isWanted) {
+    const auto addFromPartner = [&](auto&& matches) {
         const BattleTeam* partner = m_Battle->GetTeam(PartnerOf(type));
         if (!partner) return;
         const auto groups = GroupsOf(config, *partner);
         const auto found = std::ranges::find_if(groups, [&](const GroupConfig& one) {
-            return one.chGroupType == record.chGroupType && isWanted(one);
+            return one.chGroupType == record.chGroupType && matches(one);
         });
         if (found != groups.end()) AddSpawnGroupData(type, index, &*found);
     };
@@ -167,12 +167,12 @@ void BattleSpawnMgr::AddTeamGroup(const MobaPvpConfig& config, const BattleTeam&
             return;
         case GroupDescType::GROUPDESCTYPE_RESURRECTION_POINT:
             if (!isSecond) break;
-            return borrow([](const GroupConfig&) { return true; });
+            return addFromPartner([](const GroupConfig&) { return true; });
         case GroupDescType::GROUPDESCTYPE_BASE:
             if (IsMainTeam(type) && record.iGoldSpawnGroudID >= 2) return;
             if (!isSecond) break;
             if (record.iGoldSpawnGroudID == 2)
-                borrow([](const GroupConfig& one) { return one.iGoldSpawnGroudID != 1; });
+                addFromPartner([](const GroupConfig& one) { return one.iGoldSpawnGroudID != 1; });
             return;
         default:
             break;
@@ -189,7 +189,7 @@ void BattleSpawnMgr::AddSpawnGroupData(BattleTeamType teamType, int groupIndex,
     group->refreshInterval = groupSpawnOne->iRefreshInterval;
     group->refreshType = groupSpawnOne->iSpawnType;
     group->groupSpawnOne = groupSpawnOne;
-    group->maxLiveCnt = kMostOfMapGroup;
+    group->maxLiveCnt = kMaxUnitsPerGroup;
     for (int i = 0; i < groupSpawnOne->chBatchCnt; ++i) {
         const BatchConfig& batch = groupSpawnOne->astBatchList[i];
         group->batchList.Add({.delayTime = batch.iDelayTime, .batchOne = &batch});
@@ -257,10 +257,10 @@ bool BattleSpawnMgr::OnHandleSpawnAction(int curTime, SpawnGroupInfo& group, int
                        m_Battle->GetCurrentFrame() % kFramesBetweenRefreshes == 0;
     const bool isByDeath = group.refreshType == MobaSpawnType::SPAWN_TYPE_DEAD;
     const bool isByTime = group.refreshType == MobaSpawnType::SPAWN_TYPE_TIME;
-    const bool comes = isByDeath  ? group.curLiveCnt <= 0 && interval >= 1 && isDue
-                       : isByTime ? group.refreshInterval >= 1 && isDue
-                                  : false;
-    if (!comes) return false;
+    const bool shouldSpawn = isByDeath  ? group.curLiveCnt <= 0 && interval >= 1 && isDue
+                             : isByTime ? group.refreshInterval >= 1 && isDue
+                                        : false;
+    if (!shouldSpawn) return false;
     if (isByTime) group.lastRefreshTime = curTime;
     if (IsBuildingNear(group)) return true;
 
@@ -279,12 +279,12 @@ bool BattleSpawnMgr::OnHandleSpawnAction(int curTime, SpawnGroupInfo& group, int
 
 bool BattleSpawnMgr::IsBuildingNear(const SpawnGroupInfo& group) const {
     const MobaVector3& center = group.groupSpawnOne->stCenterPos;
-    const LogicVector3 place{center.X, center.Y, center.Z};
+    const LogicVector3 centerPos{center.X, center.Y, center.Z};
     for (const BattleTeam* team : m_Battle->GetTeamList()) {
         if (team->GetTeamType() == BattleTeamType::WHITE) continue;
         for (const BattleActor* actor : team->m_BattleActorList)
             if (actor->IsBuilding() &&
-                BattleUtils::GetPositionDistanceSq(actor->GetPosition(), place, false) <=
+                BattleUtils::GetPositionDistanceSq(actor->GetPosition(), centerPos, false) <=
                     m_MonsterRefreshBuildSqr)
                 return true;
     }
@@ -294,24 +294,24 @@ bool BattleSpawnMgr::IsBuildingNear(const SpawnGroupInfo& group) const {
 bool BattleSpawnMgr::CheckGroupSpawnCondtion(const SpawnGroupInfo& group, int curTime) const {
     const int wait = group.hasBrith ? group.refreshInterval : group.birthTime;
     const bool hasWaited = wait < 0 || curTime - group.lastRefreshTime >= wait;
-    const auto holds = [&](const PvpSpawnEventCfg& condition) {
+    const auto isMet = [&](const PvpSpawnEventCfg& condition) {
         const SpawnGroupInfo* other = GetGroupInfo(group.teamType, condition.iParam1);
-        const bool otherLives = other && other->hasBrith && other->curLiveCnt > 0;
+        const bool isOtherAlive = other && other->hasBrith && other->curLiveCnt > 0;
         switch (PvpSpawnEventType{condition.iEventID}) {
             case PvpSpawnEventType::PVP_SPAWN_ONE_GROUP_DIE:
-                return other && other->hasBrith && !otherLives && hasWaited;
+                return other && other->hasBrith && !isOtherAlive && hasWaited;
             case PvpSpawnEventType::PVP_SPAWN_SELF_GROUP_DIE:
                 return group.curLiveCnt <= 0 && hasWaited;
             case PvpSpawnEventType::PVP_SPAWN_ONE_GROUP_NOTDIE:
-                return otherLives;
+                return isOtherAlive;
             case PvpSpawnEventType::PVP_SPAWN_GROUP_DIE_OTHERGROUP:
-                return hasWaited && other && !(otherLives && IsFighting(*other));
+                return hasWaited && other && !(isOtherAlive && IsFighting(*other));
             default:
                 return true;
         }
     };
     const auto conditions = ConditionsOf(group);
-    return std::ranges::all_of(conditions, holds);
+    return std::ranges::all_of(conditions, isMet);
 }
 
 bool BattleSpawnMgr::IsFighting(const SpawnGroupInfo& group) const {
@@ -382,17 +382,17 @@ void BattleSpawnMgr::OnRefreshDestructibleObject() {
     const int now = m_Battle->GetBattleAccuTime();
     for (int i = 0; i < _destructibleObjectList.Count(); ++i) {
         SpawnGroupInfo& group = *_destructibleObjectList[i];
-        const auto place = [&] {
+        const auto spawn = [&] {
             group.birthTime = now;
             for (int n = 0; n < group.BirthCount; ++n)
                 SpawnOneBattleActor(group, group.iGroupIndex, false, 0);
         };
         if (group.remainTime > 0 && now > group.remainTime) {
             group.remainTime -= now;  // below 0 from now on: once only
-            place();
+            spawn();
         }
         if (now < group.StartBirthTime) return;
         if (group.curLiveCnt < group.maxLiveCnt && now - group.DieTime >= group.refreshInterval)
-            place();
+            spawn();
     }
 }

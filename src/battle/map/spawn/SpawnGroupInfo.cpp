@@ -10,7 +10,7 @@
 
 namespace {
 
-BattleActor* LivingActor(int objectID) {
+BattleActor* FindAlive(int objectID) {
     const Battle* battle = BattleCore::CurBattle();
     BattleActor* actor = battle ? battle->GetActorMgr()->GetInst(objectID) : nullptr;
     return actor && actor->IsVaild() && !actor->IsDead() ? actor : nullptr;
@@ -18,7 +18,7 @@ BattleActor* LivingActor(int objectID) {
 
 /// Calls `visit` with each batch of a dragon and its index among them.
 template <class Batches, class Visit>
-void ForDragonBatches(Batches& batches, int batchGroupId, Visit&& visit) {
+void ForEachDragonBatch(Batches& batches, int batchGroupId, Visit&& visit) {
     int index = 0;
     for (auto& batch : batches)
         if (batch.batchOne && batch.batchOne->chBatchGroupID == batchGroupId) visit(batch, index++);
@@ -38,13 +38,13 @@ void SpawnGroupInfo::GetSpawnActorObjIds(TList<int>& list) const {
 bool SpawnGroupInfo::GetOneOfGroupBattleActor(BattleActor*& actor) const {
     actor = nullptr;
     for (const int id : spawnActorObjIdList)
-        if ((actor = LivingActor(id))) return true;
+        if ((actor = FindAlive(id))) return true;
     return false;
 }
 
 void SpawnGroupInfo::SuicideAllGroupBattleActor() {
     for (const int id : spawnActorObjIdList)
-        if (BattleActor* actor = LivingActor(id)) actor->OnSuicide(nullptr, true);
+        if (BattleActor* actor = FindAlive(id)) actor->OnSuicide(nullptr, true);
     spawnActorObjIdList.Clear();
 }
 
@@ -55,12 +55,12 @@ void SpawnGroupInfo::ActiveAllBatch() {
 
 int SpawnGroupInfo::GetFreshDragonRandomNum(Battle* battle, int batchGroupId) const {
     int count = 0;
-    ForDragonBatches(batchList, batchGroupId, [&](const SpawnBatchInfo&, int) { ++count; });
+    ForEachDragonBatch(batchList, batchGroupId, [&](const SpawnBatchInfo&, int) { ++count; });
     return count > 1 ? battle->GetRandomMger()->RandomInt(0, count - 1) : 0;
 }
 
 void SpawnGroupInfo::ActiveDragonBatchByGroupId(Battle*, int batchGroupId, int randomIndex) {
-    ForDragonBatches(batchList, batchGroupId, [&](SpawnBatchInfo& batch, int index) {
+    ForEachDragonBatch(batchList, batchGroupId, [&](SpawnBatchInfo& batch, int index) {
         if (index == randomIndex) batch.bWillSpawn = true;
     });
 }
@@ -68,11 +68,11 @@ void SpawnGroupInfo::ActiveDragonBatchByGroupId(Battle*, int batchGroupId, int r
 bool SpawnGroupInfo::GetDragonResIDByGroupIdAndRandomNum(Battle*, int batchGroupId, int randomIndex,
                                                          int& resId, LogicVector3& pos) const {
     bool isFound = false;
-    ForDragonBatches(batchList, batchGroupId, [&](const SpawnBatchInfo& batch, int index) {
+    ForEachDragonBatch(batchList, batchGroupId, [&](const SpawnBatchInfo& batch, int index) {
         if (index != randomIndex) return;
-        const MobaVector3& place = batch.batchOne->stPosition;
+        const MobaVector3& batchPos = batch.batchOne->stPosition;
         resId = batch.batchOne->iResID;
-        pos = {place.X, place.Y, place.Z};
+        pos = {batchPos.X, batchPos.Y, batchPos.Z};
         isFound = true;
     });
     return isFound;

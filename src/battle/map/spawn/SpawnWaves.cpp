@@ -104,7 +104,7 @@ SpawnGroupInfo* BattleSpawnMgr::RefreshGroupOf(const BattleActor& actor) const {
 /// here draws random numbers, so the order of these steps must not change.
 void BattleSpawnMgr::OnBattleActorDead(BattleActor* actor, BattleActor* /*killerActor*/) {
     SpawnGroupInfo* group = actor ? RefreshGroupOf(*actor) : nullptr;
-    if (!group || !actor->CountDeath()) return;
+    if (!group || !actor->MarkDeathCounted()) return;
     --group->curLiveCnt;
     group->DieTime = m_Battle->GetBattleAccuTime();
     SpawnWaveInfo& wave = m_MonsterSpawnWavas[m_CurWave];
@@ -177,10 +177,10 @@ void BattleSpawnMgr::EnlargeWave(int index, int spawnCountAdd) {
     SpawnWaveInfo& wave = m_MonsterSpawnWavas[index];
     const int added = wave.totalCnt * spawnCountAdd / 10000;
     wave.totalCnt += added;
-    const int share = added / static_cast<int>(groups.size());
+    const int perGroup = added / static_cast<int>(groups.size());
     int remaining = added;
     for (SpawnGroupInfo* group : groups) {
-        const int more = group == groups.back() || remaining < share ? remaining : share;
+        const int more = group == groups.back() || remaining < perGroup ? remaining : perGroup;
         group->extCnt += more;
         group->maxLiveCnt += more;
         remaining -= more;

@@ -86,7 +86,7 @@ void ActorBuffMgr::OnFixedFrameEnd() {
         m_BuffList.RemoveAt(i);
         BattleObjectPoolMgr::Inst->Free(buff);
     }
-    m_Owner->SetDuty(ActorDuty::BUFFS, m_BuffList.Count() > 0);
+    m_Owner->SetNeedsUpdate(ActorUpdate::BUFFS, m_BuffList.Count() > 0);
 }
 
 void ActorBuffMgr::OnDie() {
@@ -106,10 +106,10 @@ void ActorBuffMgr::Clear() {
         BattleObjectPoolMgr::Inst->Free(buff);
     }
     m_BuffList.Clear();
-    m_Owner->SetDuty(ActorDuty::BUFFS, false);
+    m_Owner->SetNeedsUpdate(ActorUpdate::BUFFS, false);
     m_SkillAttkRollBuff.Clear();
     m_BuffEffectSet.Clear();
-    UpdateHeldFlag();
+    UpdateEffectFlag();
     m_BuffAIAutoStatusSet.Clear();
 }
 
@@ -124,7 +124,7 @@ void ActorBuffMgr::State(StateVisitor& visit) const {
 
 bool ActorBuffMgr::AttachBuff(const BuffInParam& param) {
     if (!m_Owner->IsALive() || IsInXSpace()) return false;
-    const int buffID = IsTakingHeroBuff(m_Owner) ? param.heroBuffId : param.normalBuffId;
+    const int buffID = UsesHeroBuffs(m_Owner) ? param.heroBuffId : param.normalBuffId;
     const auto* row = BattleRowOf<ResBuffDescExport>(buffID);
     if (!row) {
         LogUtils::LogError("AttachBuffBuffisnull,id:{0}", buffID);
@@ -136,9 +136,9 @@ bool ActorBuffMgr::AttachBuff(const BuffInParam& param) {
     const bool isFromAnyGiver = merge == BUFFERMERGRES_GROUPSTACK ||
                                 merge == BUFFERMERGRES_GROUPIDMUTEX ||
                                 merge == BUFFERMERGRES_GROUPIDREPLACE;
-    const bool isThere = isFromAnyGiver ? IsContainBuff(row->iGroupID())
-                                        : IsContainBuff(row->iGroupID(), param.giver);
-    if (isThere) return MergeBuffResult(*row, param);
+    const bool isAttached = isFromAnyGiver ? IsContainBuff(row->iGroupID())
+                                           : IsContainBuff(row->iGroupID(), param.giver);
+    if (isAttached) return MergeBuffResult(*row, param);
     AddBuff(*row, param);
     return true;
 }
@@ -172,10 +172,10 @@ BuffEffectType ActorBuffMgr::GetImmunity(const ResBuffDescExport& row, bool isOt
     const bool isMagicImmune = GetBuffCtrlEffect(BUFFEFFECTTYPE_MGCIMM);
     const bool isGod = GetBuffCtrlEffect(BUFFEFFECTTYPE_GOD);
     if ((isMagicImmune && row.chIsIgnoreImm() == 0) || isGod || IsDivineShield()) {
-        const bool isPassed = isOtherSide ? type == BUFFPROPERTYTYPE_USEFUL &&
-                                                HasContainEffectType(row, BUFFEFFECTTYPE_SETATTR)
-                                          : type != BUFFPROPERTYTYPE_HARMFUL;
-        if (!isPassed)
+        const bool isAllowed = isOtherSide ? type == BUFFPROPERTYTYPE_USEFUL &&
+                                                 HasContainEffectType(row, BUFFEFFECTTYPE_SETATTR)
+                                           : type != BUFFPROPERTYTYPE_HARMFUL;
+        if (!isAllowed)
             return isMagicImmune ? BUFFEFFECTTYPE_MGCIMM
                    : isGod       ? BUFFEFFECTTYPE_GOD
                                  : BUFFEFFECTTYPE_DIVINESHIELD;
@@ -207,7 +207,7 @@ bool ActorBuffMgr::IsRefusedInForeSwing(const ResBuffDescExport& row, bool isOth
 void ActorBuffMgr::AddBuff(const ResBuffDescExport& row, const BuffInParam& param) {
     Buff* buff = BattleObjectPoolMgr::Inst->Alloc<Buff>();
     m_BuffList.Add(buff);
-    m_Owner->SetDuty(ActorDuty::BUFFS, true);
+    m_Owner->SetNeedsUpdate(ActorUpdate::BUFFS, true);
     buff->OnStart(m_Owner, &row, param);
     m_Owner->OnAttachBuff(buff);
 }
@@ -280,9 +280,9 @@ int ActorBuffMgr::OnBuffAbsorbDamge(BattleActor* attacker, SkillDmgType dmgType,
     for (int i = m_BuffList.Count() - 1; i >= 0 && damage > 0; --i) {
         Buff* buff = m_BuffList[i];
         BuffEffectDmgAbsorb& shield = buff->GetBuffEffectDmgAbsorb();
-        const bool isFitting =
+        const bool matches =
             shield.damageType == dmgType || shield.damageType == SkillDmgType::SKILLDMGTYPE_ALL;
-        if (buff->IsBuffEnd() || !isFitting || shield.remainDmgAbsorbValue < 1) continue;
+        if (buff->IsBuffEnd() || !matches || shield.remainDmgAbsorbValue < 1) continue;
         const int taken = std::min(damage, shield.remainDmgAbsorbValue);
         shield.remainDmgAbsorbValue -= taken;
         damage -= taken;
@@ -410,7 +410,7 @@ int ActorBuffMgr::GetCanDispelBuffCntByBuffPropertyType(BuffPropertyType type) c
     });
 }
 
-bool ActorBuffMgr::IsTakingHeroBuff(const BattleActor* actor) {
+bool ActorBuffMgr::UsesHeroBuffs(const BattleActor* actor) {
     return actor->IsHero() || actor->GetMonsterLevel() != static_cast<int>(MonsterLevel::NORMAL);
 }
 
@@ -458,33 +458,33 @@ void ActorBuffMgr::SetBuffCtrlEffect(BuffEffectType type, bool flag) {
         m_BuffEffectSet.InRef(type);
     else
         m_BuffEffectSet.DeRef(type);
-    UpdateHeldFlag();
+    UpdateEffectFlag();
 }
 
 void ActorBuffMgr::SetSkillAttkRollBuff(const MobaSkillData& skillData) {
     m_SkillAttkRollBuff.OnSetBuffStatus(skillData);
-    UpdateHeldFlag();
+    UpdateEffectFlag();
 }
 
 void ActorBuffMgr::ClearSkillAttkRollBuff() {
     m_SkillAttkRollBuff.Clear();
-    UpdateHeldFlag();
+    UpdateEffectFlag();
 }
 
-void ActorBuffMgr::UpdateHeldFlag() {
-    m_Owner->SetHeld(m_BuffEffectSet.IsAnyActive() ||
-                     m_SkillAttkRollBuff.GetBuffStatus(SKILLATKROLLBUFFTYPE_GOD));
+void ActorBuffMgr::UpdateEffectFlag() {
+    m_Owner->SetHasEffect(m_BuffEffectSet.IsAnyActive() ||
+                          m_SkillAttkRollBuff.GetBuffStatus(SKILLATKROLLBUFFTYPE_GOD));
 }
 
 void ActorBuffMgr::ClearBuffCtrlEffect(BuffEffectType type) {
     m_BuffEffectSet.Reset(type);
-    UpdateHeldFlag();
+    UpdateEffectFlag();
 }
 
-bool ActorBuffMgr::IsOutOfReach() const {
-    static constexpr BuffEffectMask kAway{BUFFEFFECTTYPE_XSPACE, BUFFEFFECTTYPE_CYCLONE,
-                                          BUFFEFFECTTYPE_SEALS};
-    return IsIn(kAway) || IsGod();
+bool ActorBuffMgr::IsUntargetable() const {
+    static constexpr BuffEffectMask kUntargetable{BUFFEFFECTTYPE_XSPACE, BUFFEFFECTTYPE_CYCLONE,
+                                                  BUFFEFFECTTYPE_SEALS};
+    return IsIn(kUntargetable) || IsGod();
 }
 
 bool ActorBuffMgr::IsInXSpace() const {
@@ -492,11 +492,11 @@ bool ActorBuffMgr::IsInXSpace() const {
 }
 
 bool ActorBuffMgr::IsInDeBuff() const {
-    static constexpr BuffEffectMask kHeld{BUFFEFFECTTYPE_SWIM,     BUFFEFFECTTYPE_FROZEN,
-                                          BUFFEFFECTTYPE_IMPRISON, BUFFEFFECTTYPE_DRAG,
-                                          BUFFEFFECTTYPE_XSPACE,   BUFFEFFECTTYPE_CYCLONE,
-                                          BUFFEFFECTTYPE_SEALS,    BUFFEFFECTTYPE_CHANGEAVATARING};
-    return IsIn(kHeld);
+    static constexpr BuffEffectMask kControlled{
+        BUFFEFFECTTYPE_SWIM,  BUFFEFFECTTYPE_FROZEN,         BUFFEFFECTTYPE_IMPRISON,
+        BUFFEFFECTTYPE_DRAG,  BUFFEFFECTTYPE_XSPACE,         BUFFEFFECTTYPE_CYCLONE,
+        BUFFEFFECTTYPE_SEALS, BUFFEFFECTTYPE_CHANGEAVATARING};
+    return IsIn(kControlled);
 }
 
 bool ActorBuffMgr::IsInSoftBuff() const {

@@ -58,7 +58,7 @@ class alignas(64) ActorBuffMgr {
     void SetSkillAttkRollBuff(const MobaSkillData& skillData);
     void ClearSkillAttkRollBuff();
     /// True for heroes, elites and bosses.
-    static bool IsTakingHeroBuff(const BattleActor* actor);
+    static bool UsesHeroBuffs(const BattleActor* actor);
 
     /// Includes buffs that ended in this frame.
     TList<Buff*>& GetBuffList() { return m_BuffList; }
@@ -81,7 +81,7 @@ class alignas(64) ActorBuffMgr {
     void ClearBuffCtrlEffect(BuffEffectType type);
 
     /// True when the unit cannot be targeted: it IsGod(), or a buff takes it out of the fight.
-    bool IsOutOfReach() const;
+    bool IsUntargetable() const;
     bool IsInXSpace() const;
     bool IsInDeBuff() const;
     bool IsInSoftBuff() const;
@@ -125,7 +125,7 @@ class alignas(64) ActorBuffMgr {
     template <class Condition>
     int Remove(Condition&& condition);
     /// Tells the unit whether any state is active, which saves it most checks.
-    void UpdateHeldFlag();
+    void UpdateEffectFlag();
     bool IsIn(const BuffEffectMask& types) const { return m_BuffEffectSet.IsAnyActive(types); }
 
     BattleActor* m_Owner = nullptr;

@@ -34,12 +34,12 @@ constexpr int kSlots = 4;
 const ResBuffDescExport kNoRow;
 
 /// The attributes that lengthen buffs of a sub-type: one of the giver's skills, one of the owner.
-struct Lengthening {
+struct DurationBonus {
     BuffPropertySubType subType;
     ResSkillAttrType giver;
     ResAttrType owner;
 };
-constexpr Lengthening kLengthenings[] = {
+constexpr DurationBonus kDurationBonuses[] = {
     {BUFFPROPERTYSUBTYPE_SWIM, EN_SKILLATTR_SKILL_SWIM_TIME_ADD, EN_ATTR_MIN},
     {BUFFPROPERTYSUBTYPE_DELSPEED, EN_SKILLATTR_SKILL_SPEEDREFUCE_TIME_ADD, EN_ATTR_MIN},
     {BUFFPROPERTYSUBTYPE_BURN, EN_SKILLATTR_SKILL_BURN_TIME_ADD, EN_ATTR_BURN_TIME_ADD},
@@ -47,7 +47,7 @@ constexpr Lengthening kLengthenings[] = {
     {BUFFPROPERTYSUBTYPE_FREEZE, EN_SKILLATTR_SKILL_FREEZE_TIME_ADD, EN_ATTR_ICE_TIME_ADD},
 };
 /// All other sub-types use attribute 0.
-constexpr Lengthening kAnyOther{{}, EN_SKILLATTR_MIN, EN_ATTR_MIN};
+constexpr DurationBonus kDefaultBonus{{}, EN_SKILLATTR_MIN, EN_ATTR_MIN};
 
 }  // namespace
 
@@ -119,16 +119,16 @@ int Buff::CalBattleEffectToBuffTime(int continueTime) const {
     const BuffPropertySubType subType = GetBuffSubType();
     const bool isNegative =
         subType != BUFFPROPERTYSUBTYPE_DEFAULT && subType != BUFFPROPERTYSUBTYPE_MPOP;
-    int share = giver && isNegative ? GetActorAttr(giver, EN_ATTR_NEGATIVE_TIMEADD) : 0;
+    int ratio = giver && isNegative ? GetActorAttr(giver, EN_ATTR_NEGATIVE_TIMEADD) : 0;
     int add = 0;
-    const auto found = std::ranges::find(kLengthenings, subType, &Lengthening::subType);
-    const Lengthening by = found != std::end(kLengthenings) ? *found : kAnyOther;
-    if (by.owner != EN_ATTR_MIN) share += GetActorAttr(m_Owner, by.owner);
+    const auto found = std::ranges::find(kDurationBonuses, subType, &DurationBonus::subType);
+    const DurationBonus by = found != std::end(kDurationBonuses) ? *found : kDefaultBonus;
+    if (by.owner != EN_ATTR_MIN) ratio += GetActorAttr(m_Owner, by.owner);
     if (giver) {
         add = giver->GetActorAttrMgr()->GetAttr_UpAdd(GetSkillDescType(), by.giver);
-        share += giver->GetActorAttrMgr()->GetAttr_UpMul(GetSkillDescType(), by.giver);
+        ratio += giver->GetActorAttrMgr()->GetAttr_UpMul(GetSkillDescType(), by.giver);
     }
-    return static_cast<int>((int64_t{continueTime} + add) * (share + 10000) / 10000);
+    return static_cast<int>((int64_t{continueTime} + add) * (ratio + 10000) / 10000);
 }
 
 void Buff::OnFixedUpdate(int escapeTime) {
@@ -251,13 +251,13 @@ void Buff::Apply(BUFFACTION action) {
     }
 }
 
-void Buff::TakeBackOnce(bool tellDisplay) {
+void Buff::RevertOnce(bool notifyDisplay) {
     ++m_Applications;
     const int slots = std::exchange(m_AppliedSlots, kSlots);
     for (int slot = 0; slot < slots; ++slot) {
         const ResBuffEffectExport& effect = *m_BuffResData->GetEffectInfo(slot);
         const bool isDone = BuffEffect::DoEffect(ACTION_REMOVE, m_Owner, GetGiver(), this, effect);
-        if (isDone && tellDisplay)
+        if (isDone && notifyDisplay)
             m_Owner->OnAttachBuffCtrEffect(this, static_cast<BuffEffectType>(effect.chType()),
                                            false);
     }
@@ -278,13 +278,13 @@ void Buff::TrigerBuffEffect() {
 void Buff::EndAllBuffEffect() {
     while (m_BuffRunTimeInfo.m_iTotalEffectTrigerCnt >= 1) {
         --m_BuffRunTimeInfo.m_iTotalEffectTrigerCnt;
-        TakeBackOnce(true);
+        RevertOnce(true);
     }
     m_Owner->OnTrigerBuffEffect(this, false);
 }
 
 void Buff::ClearBuffEffect() {
-    for (int i = m_BuffRunTimeInfo.m_iTotalEffectTrigerCnt; i > 0; --i) TakeBackOnce(false);
+    for (int i = m_BuffRunTimeInfo.m_iTotalEffectTrigerCnt; i > 0; --i) RevertOnce(false);
     // The next row may be triggered by events, and would count these triggers as its own.
     if (IsTimeTriggered()) m_BuffRunTimeInfo.m_iTotalEffectTrigerCnt = 0;
 }
@@ -386,8 +386,9 @@ int Buff::GetRemainContinueTime() const {
 }
 
 int Buff::GetRemainDoAmount() const {
-    const int most = m_BuffResData->iDoAmount();
-    return most < 0 ? m_MaxBuffVal : std::max(most - m_BuffRunTimeInfo.m_iTotalEffectTrigerCnt, 0);
+    const int maxCount = m_BuffResData->iDoAmount();
+    return maxCount < 0 ? m_MaxBuffVal
+                        : std::max(maxCount - m_BuffRunTimeInfo.m_iTotalEffectTrigerCnt, 0);
 }
 
 int Buff::GetInterTime() const {
@@ -436,7 +437,7 @@ void BuffOutParam::State(StateVisitor& visit) const {
     visit("initTeamType", initTeamType);
     visit("bIsNullTeamGroup", bIsNullTeamGroup);
     visit("initTeamGroupType", initTeamGroupType);
-    visit("isHomeKnown", isHomeKnown);
+    visit("hasInitTeam", hasInitTeam);
     visit("fears", fears);
 }
 

@@ -33,7 +33,7 @@ struct BuffOutParam {
     BattleTeamType initTeamType{};  ///< the team to which a mind-controlled unit returns
     bool bIsNullTeamGroup = true;
     BattleTeamGroupType initTeamGroupType{};
-    bool isHomeKnown = false;  ///< whether the three members above are set
+    bool hasInitTeam = false;  ///< whether the three members above are set
     int fears = 0;             ///< number of applied fears; a buff without a giver applies none
 
     void State(StateVisitor& visit) const;
@@ -129,7 +129,7 @@ class Buff : public ILogic {
 
     void TrigerBuffEffect();
     void Apply(BUFFACTION action);
-    void TakeBackOnce(bool tellDisplay);
+    void RevertOnce(bool notifyDisplay);
     void EndAllBuffEffect();
     void ClearBuffEffect();
     void ReSetBuffEffect();

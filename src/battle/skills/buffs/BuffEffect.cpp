@@ -163,7 +163,7 @@ int GetSource(const BattleActor* owner, int source) {
         case 7:
             return attrs->GetMPMax() - attrs->GetMP();
         default:
-            return GetHealthFigure(owner, source);
+            return GetHealthValue(owner, source);
     }
 }
 

@@ -70,22 +70,22 @@ void ChangeTeam(BattleActor* actor, BattleTeam* team, BattleTeamGroup* group) {
 }
 
 /// Records the team to which the unit returns: its team before the first mind control.
-void RememberHome(const BattleActor& actor, bool isControlled, BuffOutParam& home) {
+void RecordInitTeam(const BattleActor& actor, bool isControlled, BuffOutParam& home) {
     if (isControlled)
         for (Buff* buff : actor.GetBuffMgr()->GetBuffList()) {
-            const BuffOutParam& known = buff->GetBuffOutParam();
-            if (buff->IsBuffEnd() || !known.isHomeKnown) continue;
-            home.initTeamType = known.initTeamType;
-            home.bIsNullTeamGroup = known.bIsNullTeamGroup;
-            home.initTeamGroupType = known.initTeamGroupType;
-            home.isHomeKnown = true;
+            const BuffOutParam& recorded = buff->GetBuffOutParam();
+            if (buff->IsBuffEnd() || !recorded.hasInitTeam) continue;
+            home.initTeamType = recorded.initTeamType;
+            home.bIsNullTeamGroup = recorded.bIsNullTeamGroup;
+            home.initTeamGroupType = recorded.initTeamGroupType;
+            home.hasInitTeam = true;
             return;
         }
     const BattleTeamGroup* group = actor.GetBattleTeamGroup();
     home.initTeamType = actor.GetTeamType();
     home.bIsNullTeamGroup = !group;
     if (group) home.initTeamGroupType = group->m_TeamGroupType;
-    home.isHomeKnown = true;
+    home.hasInitTeam = true;
 }
 
 }  // namespace
@@ -194,16 +194,16 @@ void Cyclone(const Call& call) {
 /// unit before the push.
 int GetPushDirection(const Call& call, int speed) {
     constexpr int kSecond = 1000;  // ms
-    const int place = call.owner->GetPosition().z;
-    const int away = place - call.giver->GetPosition().z;
+    const int ownerZ = call.owner->GetPosition().z;
+    const int away = ownerZ - call.giver->GetPosition().z;
     const BattleActor* wall = call.giver->GetBattleTeam()->GetLegionAliveBase();
     if (!wall) return away;
     const int home = call.owner->GetSpawnTransform().position.z - wall->GetPosition().z;
     // The push lasts one frame longer than its buff.
     const int64_t time =
         int64_t{call.buff->GetRemainContinueTime()} + BattleClock::m_PFrameDelayTime;
-    const int64_t way = std::abs(int64_t{speed}) * time / kSecond;
-    const int64_t end = int64_t{place} - wall->GetPosition().z + (away < 0 ? -way : way);
+    const int64_t distance = std::abs(int64_t{speed}) * time / kSecond;
+    const int64_t end = int64_t{ownerZ} - wall->GetPosition().z + (away < 0 ? -distance : distance);
     return (end < 0) == (home < 0) ? away : home;
 }
 
@@ -255,7 +255,7 @@ void MindCtr(const Call& call) {
     BuffOutParam& home = call.buff->GetBuffOutParam();
     if (call.IsOn()) {
         Break(call);
-        RememberHome(*call.owner, wasControlled, home);
+        RecordInitTeam(*call.owner, wasControlled, home);
         if (call.giver) ChangeTeam(call.owner, call.giver->GetBattleTeam(), nullptr);
         return;
     }

@@ -37,7 +37,7 @@ struct Event {
 
     int Param(int index) const { return row.GetParam(index); }
     /// True when the giver has this buff, or `buffID` is 0.
-    bool IsGiverHolding(int buffID) const {
+    bool GiverHasBuff(int buffID) const {
         return buffID < 1 || (giver && giver->GetBuffMgr()->IsHaveBuffId(buffID));
     }
 };
@@ -50,7 +50,7 @@ void Attach(BattleActor* target, BattleActor* giver, int normalBuffID, int heroB
                                       .skillTargetPos = skillTargetPos});
 }
 
-bool IsCastOftenEnough(const Event& event) {
+bool IsCastCountReached(const Event& event) {
     MobaSkill* skill = event.owner->GetSkillByGroupID(event.Param(0));
     if (skill) return skill->GetMobaSkillRunStatus().m_CastCnt >= event.Param(1);
     LogUtils::LogError("Buff表技能释放次数移除找不到技能,技能组ID:{0}", event.Param(0));
@@ -58,19 +58,19 @@ bool IsCastOftenEnough(const Event& event) {
 }
 
 bool IsHealthReached(const Event& event) {
-    const int share = GetHealthShare(event.owner);
+    const int ratio = GetHealthRatio(event.owner);
     const int limit = event.Param(1);
     switch (event.Param(0)) {
         case 0:
-            return share < limit;
+            return ratio < limit;
         case 1:
-            return share <= limit;
+            return ratio <= limit;
         case 2:
-            return share > limit;
+            return ratio > limit;
         case 3:
-            return share >= limit;
+            return ratio >= limit;
         case 4:
-            return share == limit;
+            return ratio == limit;
         default:
             return false;
     }
@@ -83,7 +83,7 @@ bool IsEndedBy(const Event& event) {
             return event.input.attacker &&
                    static_cast<int>(event.input.attacker->GetActorType()) != event.Param(0);
         case BUFFEVENTTRIGTYPE_SKILLCASTCNT:
-            return IsCastOftenEnough(event);
+            return IsCastCountReached(event);
         case BUFFEVENTTRIGTYPE_ATTRHPCHANGE:
             return IsHealthReached(event);
         case BUFFEVENTTRIGTYPE_NORMALSKILLREDAMGE:
@@ -109,12 +109,12 @@ void ChangeLayer(const Event& event) {
 void ResetLayer(const Event& event) {
     if (event.Param(0) != static_cast<int>(BuffEventEffectType::BUFFEVENTEFFECTTYPE_HP)) return;
     const bool isNone = event.Param(1) == 4 && GetHPMax(event.owner) < 1;
-    const int figure = isNone ? 10000 : GetHealthFigure(event.owner, event.Param(1));
-    event.buff->ChangeBuffLayer(std::max(MathUtils::Mul(figure, event.Param(2)), 1));
+    const int value = isNone ? 10000 : GetHealthValue(event.owner, event.Param(1));
+    event.buff->ChangeBuffLayer(std::max(MathUtils::Mul(value, event.Param(2)), 1));
 }
 
 void CastBuff(const Event& event) {
-    if (!event.IsGiverHolding(event.Param(3))) return;
+    if (!event.GiverHasBuff(event.Param(3))) return;
     const int target = event.Param(0);
     if (target == 0) Attach(event.owner, event.owner, event.Param(1), event.Param(2));
     if (target == 1 && event.input.attacker)
@@ -187,7 +187,7 @@ void TurnIntoBuff(const Event& event) {
 }
 
 void CastSkill(const Event& event) {
-    if (!event.giver || !event.IsGiverHolding(event.Param(1))) return;
+    if (!event.giver || !event.GiverHasBuff(event.Param(1))) return;
     MobaSkill* skill = event.giver->GetSkillByID(event.Param(0));
     if (!skill) skill = event.giver->GetActorSkillMgr()->OnAddEquipSkill(event.Param(0));
     if (!skill || skill->IsInCDing()) return;

@@ -15,7 +15,7 @@ class BuffEffectMask {
         const uint64_t bit = uint64_t{1} << index % 64;
         m_Bits[index / 64] = isOn ? m_Bits[index / 64] | bit : m_Bits[index / 64] & ~bit;
     }
-    constexpr bool Meets(const BuffEffectMask& other) const {
+    constexpr bool Intersects(const BuffEffectMask& other) const {
         return (m_Bits[0] & other.m_Bits[0]) != 0 || (m_Bits[1] & other.m_Bits[1]) != 0;
     }
 
@@ -36,7 +36,7 @@ class BuffEffectSet {
     void Clear() { *this = {}; }
     /// False for an unknown kind.
     bool IsActive(BuffEffectType type) const;
-    bool IsAnyActive(const BuffEffectMask& types) const { return m_Active.Meets(types); }
+    bool IsAnyActive(const BuffEffectMask& types) const { return m_Active.Intersects(types); }
     bool IsAnyActive() const { return !m_Active.IsEmpty(); }
 
     void State(StateVisitor& visit) const;

@@ -38,7 +38,7 @@ MobaSkill* SelfOrAvatar(MobaSkill* skill) {
 }
 
 /// Returns the first group without a main skill, or null.
-SkillContactGroup* FreeGroup(std::span<SkillContactGroup> groups) {
+SkillContactGroup* FindFreeGroup(std::span<SkillContactGroup> groups) {
     for (SkillContactGroup& group : groups)
         if (!group.mainSkill) return &group;
     return nullptr;
@@ -72,11 +72,11 @@ void BattleActorSkillMgr::Clear() {
     m_TempSkillList.Clear();
     m_ForgottenSkillList.Clear();
     m_LentGroupList.Clear();
-    for (MobaSkill* skill : m_TakenSkillList) {
+    for (MobaSkill* skill : m_AllocatedSkillList) {
         skill->Clear();
         BattleObjectPoolMgr::Inst->Free(skill);
     }
-    m_TakenSkillList.Clear();
+    m_AllocatedSkillList.Clear();
 }
 
 void BattleActorSkillMgr::OnEnterBattle() {
@@ -128,15 +128,15 @@ void BattleActorSkillMgr::OnFixedUpdate(int now) {
 
 // --- learning and removing skills ---
 
-MobaSkill* BattleActorSkillMgr::Take(const ResSkillDescExport* row) {
+MobaSkill* BattleActorSkillMgr::AllocSkill(const ResSkillDescExport* row) {
     auto* skill = BattleObjectPoolMgr::Inst->Alloc<MobaSkill>();
-    m_TakenSkillList.Add(skill);
+    m_AllocatedSkillList.Add(skill);
     skill->Init(m_Owner, row, m_AllSkillList.Count());
     return skill;
 }
 
-SkillContactGroup* BattleActorSkillMgr::UseFree(std::span<SkillContactGroup> groups) {
-    SkillContactGroup* group = FreeGroup(groups);
+SkillContactGroup* BattleActorSkillMgr::ReserveGroup(std::span<SkillContactGroup> groups) {
+    SkillContactGroup* group = FindFreeGroup(groups);
     if (!group) return nullptr;
     group->Clear();  // removes steps of a chain whose main skill is gone
     const auto end = static_cast<uint32_t>(group - groups.data()) + 1;
@@ -152,29 +152,29 @@ SkillContactGroup BattleActorSkillMgr::InitSkill(std::span<SkillContactGroup> gr
         LogUtils::LogError("ActorSkillMgrResSkillDescisnull,skillid:{0}", skillID);
         return {};
     }
-    if (const auto* ofLevel =
+    if (const auto* levelRow =
             BattleRowOf<ResSkillDescExport>(skillID + m_Owner->GetLevel() - row->iLevel()))
-        row = ofLevel;
+        row = levelRow;
 
-    SkillContactGroup nowhere;
-    SkillContactGroup* free = UseFree(groups);
-    SkillContactGroup& group = free ? *free : nowhere;
-    group.mainSkill = Take(row);
+    SkillContactGroup fallback;
+    SkillContactGroup* free = ReserveGroup(groups);
+    SkillContactGroup& group = free ? *free : fallback;
+    group.mainSkill = AllocSkill(row);
     AddSkill(group.mainSkill);
     group.mainSkill->UnLockSkillStatus();
 
-    const auto learnBeside = [this](int id) -> MobaSkill* {
+    const auto learnCompanion = [this](int id) -> MobaSkill* {
         if (id <= 0) return nullptr;
-        const auto* beside = BattleRowOf<ResSkillDescExport>(id);
-        if (!beside) LogUtils::LogError("ActorSkillMgrResSkillDescisnull,skillid:{0}", id);
-        if (!beside) return nullptr;
-        MobaSkill* skill = Take(beside);
+        const auto* companion = BattleRowOf<ResSkillDescExport>(id);
+        if (!companion) LogUtils::LogError("ActorSkillMgrResSkillDescisnull,skillid:{0}", id);
+        if (!companion) return nullptr;
+        MobaSkill* skill = AllocSkill(companion);
         AddSkill(skill);
         return skill;
     };
-    group.autoSkill2 = learnBeside(row->iSecondSkill());
-    group.autoSkill3 = learnBeside(row->iThreeSkill());
-    group.switchSkill = learnBeside(row->iSwitchSkill());
+    group.autoSkill2 = learnCompanion(row->iSecondSkill());
+    group.autoSkill3 = learnCompanion(row->iThreeSkill());
+    group.switchSkill = learnCompanion(row->iSwitchSkill());
     group.mainSkill->GetSkillSwitchData().switchSkill = group.switchSkill;
     return group;
 }
@@ -183,10 +183,10 @@ void BattleActorSkillMgr::AddSkill(MobaSkill* skill) {
     if (CheckHasSameSkillGroupID(skill->GetSkillGroupID()))
         return LogUtils::LogError("CheckHasSameSkillGroupIDhassameskillGroupID:{0}",
                                   skill->GetSkillGroupID());
-    Enlist(skill);
+    AddToLists(skill);
 }
 
-void BattleActorSkillMgr::Enlist(MobaSkill* skill) {
+void BattleActorSkillMgr::AddToLists(MobaSkill* skill) {
     m_AllSkillList.Add(skill);
     m_FirstSkill = m_AllSkillList[0];
     m_AllSkillExportList.Add(skill->GetMobaSkillExport());
@@ -197,8 +197,8 @@ bool BattleActorSkillMgr::AddSkillByEvent(int skillID, SkillType type) {
     if (GetSkillLength(type) >= static_cast<int>(m_AutoSKillList.size())) return false;
     const SkillContactGroup learned = InitSkill(m_AutoSKillList, skillID);
     // Companions are unlocked when the unit enters the battle, which has already happened.
-    for (MobaSkill* beside : {learned.autoSkill2, learned.autoSkill3, learned.switchSkill})
-        if (beside) beside->UnLockSkillStatus();
+    for (MobaSkill* companion : {learned.autoSkill2, learned.autoSkill3, learned.switchSkill})
+        if (companion) companion->UnLockSkillStatus();
     return true;
 }
 
@@ -231,10 +231,10 @@ MobaSkill* BattleActorSkillMgr::OnAddEquipSkill(int skillID) {
 MobaSkill* BattleActorSkillMgr::Equip(const ResSkillDescExport* row) {
     MobaSkill* skill = GetSkillByGroupID(row->iGroupID());
     if (!skill) {
-        skill = Take(row);
+        skill = AllocSkill(row);
         m_EquipSkillList.Add(skill);
-        Enlist(skill);
-        SkillContactGroup* group = UseFree(m_AutoSKillList);
+        AddToLists(skill);
+        SkillContactGroup* group = ReserveGroup(m_AutoSKillList);
         if (!group) {
             LogUtils::LogError("技能数量超过上限  最大数量为：{0}",
                                static_cast<int>(m_AutoSKillList.size()));
@@ -290,17 +290,17 @@ void BattleActorSkillMgr::Forget(MobaSkill* skill) {
     m_EquipSkillList.Remove(skill);
     Unlink(skill);
     if (!m_ForgottenSkillList.Contains(skill)) m_ForgottenSkillList.Add(skill);
-    m_Owner->SetDuty(ActorDuty::FORGOTTEN_SKILLS, true);
+    m_Owner->SetNeedsUpdate(ActorUpdate::FORGOTTEN_SKILLS, true);
 }
 
 /// Removes all pointers to the skill: it returns to the pool and may soon belong to another unit.
 void BattleActorSkillMgr::Unlink(MobaSkill* skill) {
     for (const auto groups : AllGroups())
         for (SkillContactGroup& group : groups)
-            for (MobaSkill** place :
+            for (MobaSkill** slot :
                  {&group.mainSkill, &group.autoSkill2, &group.autoSkill3, &group.switchSkill})
-                if (*place == skill) *place = nullptr;
-    for (MobaSkill* other : m_TakenSkillList)
+                if (*slot == skill) *slot = nullptr;
+    for (MobaSkill* other : m_AllocatedSkillList)
         if (other->GetSkillSwitchData().switchSkill == skill)
             other->GetSkillSwitchData().switchSkill = nullptr;
     if (MobaSkill* parent = skill->GetSkillAvatar().parentMobaSkill) parent->OnRemoveAvatarSkill();
@@ -314,11 +314,11 @@ void BattleActorSkillMgr::ReleaseForgotten() {
         MobaSkill* skill = m_ForgottenSkillList[i];
         if (m_Owner->GetBattle()->GetSkillMgr()->IsCasting(skill)) continue;
         m_ForgottenSkillList.RemoveAt(i);
-        m_TakenSkillList.Remove(skill);
+        m_AllocatedSkillList.Remove(skill);
         skill->Clear();
         BattleObjectPoolMgr::Inst->Free(skill);
     }
-    m_Owner->SetDuty(ActorDuty::FORGOTTEN_SKILLS, m_ForgottenSkillList.Count() > 0);
+    m_Owner->SetNeedsUpdate(ActorUpdate::FORGOTTEN_SKILLS, m_ForgottenSkillList.Count() > 0);
 }
 
 // --- events ---
@@ -407,13 +407,13 @@ void BattleActorSkillMgr::TpBreakSkill() {
 }
 
 SkillLevelUpResult BattleActorSkillMgr::OnTalentSkillLevelUp() {
-    constexpr int kMostLevels = 3;
+    constexpr int kMaxLevels = 3;
     for (const SkillContactGroup& group : m_TalentSKillList) {
         MobaSkill* talent = group.mainSkill;
         if (!talent ||
             talent->GetSkillData().GetSkillBarType() != SkillBarType::SKILLBARTYPE_TALENT)
             continue;
-        if (talent->GetSkillLevel() > kMostLevels) return SkillLevelUpResult::SKILLUP_LEVELMAX;
+        if (talent->GetSkillLevel() > kMaxLevels) return SkillLevelUpResult::SKILLUP_LEVELMAX;
         talent->OnSkillLevelUp();
         m_Owner->GetBattle()->GetSkillMgr()->StopSkillFieldBySkillGroupID(
             m_Owner, talent->GetSkillGroupID());
@@ -468,7 +468,8 @@ const TList<MobaSkill*>& BattleActorSkillMgr::ListSkills(Fits fits) {
     return m_TempSkillList;
 }
 
-const TList<MobaSkill*>& BattleActorSkillMgr::ListMains(std::span<const SkillContactGroup> groups) {
+const TList<MobaSkill*>& BattleActorSkillMgr::ListMainSkills(
+    std::span<const SkillContactGroup> groups) {
     m_TempSkillList.Clear();
     for (const SkillContactGroup& group : groups)
         if (group.mainSkill) m_TempSkillList.Add(group.mainSkill);
@@ -531,22 +532,22 @@ bool BattleActorSkillMgr::AreNormalSkillsCoolingDown() const {
 }
 
 const TList<MobaSkill*>& BattleActorSkillMgr::GetAutoMainSkillsList() {
-    return ListMains(m_AutoSKillList);
+    return ListMainSkills(m_AutoSKillList);
 }
 
 const TList<MobaSkill*>& BattleActorSkillMgr::GetRaceSkillsList() {
-    return ListMains(m_RaceSkillList);
+    return ListMainSkills(m_RaceSkillList);
 }
 
 const TList<MobaSkill*>& BattleActorSkillMgr::GetAvatarSkillsList() {
-    return ListMains(m_AvatarSKillList);
+    return ListMainSkills(m_AvatarSKillList);
 }
 
 const TList<MobaSkill*>& BattleActorSkillMgr::GetAllTalentSkill() {
-    return ListMains(m_TalentSKillList);
+    return ListMainSkills(m_TalentSKillList);
 }
 
-MobaSkill* BattleActorSkillMgr::InUse(const SkillContactGroup& group) {
+MobaSkill* BattleActorSkillMgr::GetCurrentSkill(const SkillContactGroup& group) {
     MobaSkill* skill = group.mainSkill;
     if (!skill) return nullptr;
     if (MobaSkill* avatar = skill->GetAvatarSkill()) return avatar;
@@ -558,7 +559,7 @@ MobaSkill* BattleActorSkillMgr::InUse(const SkillContactGroup& group) {
 const TList<MobaSkill*>& BattleActorSkillMgr::GetAutoSkillsList() {
     m_TempSkillList.Clear();
     for (const SkillContactGroup& group : AutoGroups())
-        if (MobaSkill* skill = InUse(group)) m_TempSkillList.Add(skill);
+        if (MobaSkill* skill = GetCurrentSkill(group)) m_TempSkillList.Add(skill);
     return m_TempSkillList;
 }
 

@@ -89,7 +89,8 @@ class BattleActorSkillMgr {
     template <class Accept>
     bool AnyAutoSkill(Accept&& accept) const {
         for (const SkillContactGroup& group : AutoGroups())
-            if (const MobaSkill* skill = InUse(group); skill && accept(*skill)) return true;
+            if (const MobaSkill* skill = GetCurrentSkill(group); skill && accept(*skill))
+                return true;
         return false;
     }
     const TList<MobaSkill*>& GetRaceSkillsList();
@@ -115,20 +116,20 @@ class BattleActorSkillMgr {
     MobaSkill* FindSkill(Fits fits) const;
     template <class Fits>
     const TList<MobaSkill*>& ListSkills(Fits fits);
-    const TList<MobaSkill*>& ListMains(std::span<const SkillContactGroup> groups);
+    const TList<MobaSkill*>& ListMainSkills(std::span<const SkillContactGroup> groups);
 
     /// Returns the skill of a group that is in use now.
-    static MobaSkill* InUse(const SkillContactGroup& group);
-    SkillContactGroup* UseFree(std::span<SkillContactGroup> groups);
+    static MobaSkill* GetCurrentSkill(const SkillContactGroup& group);
+    SkillContactGroup* ReserveGroup(std::span<SkillContactGroup> groups);
     std::span<const SkillContactGroup> AutoGroups() const {
         return {m_AutoSKillList.data(), m_AutoEnd};
     }
-    MobaSkill* Take(const ResSkillDescExport* row);
+    MobaSkill* AllocSkill(const ResSkillDescExport* row);
     MobaSkill* Equip(const ResSkillDescExport* row);
     /// Learns a skill and its companions, at the unit's level.
     SkillContactGroup InitSkill(std::span<SkillContactGroup> groups, int skillID);
     void AddSkill(MobaSkill* skill);
-    void Enlist(MobaSkill* skill);
+    void AddToLists(MobaSkill* skill);
     MobaSkill* SkillAt(int index) const {
         return index == 0 ? m_FirstSkill : m_AllSkillList[index];
     }
@@ -154,8 +155,8 @@ class BattleActorSkillMgr {
     TList<MobaSkill*> m_EquipSkillList;
     TList<MobaSkillExport*> m_AllSkillExportList;
     TList<MobaSkill*> m_TempSkillList;
-    TList<MobaSkill*> m_TakenSkillList;  // all skills taken from the pool
-    TList<int> m_LentGroupList;          // skill groups, once per loan
+    TList<MobaSkill*> m_AllocatedSkillList;  // all skills taken from the pool
+    TList<int> m_LentGroupList;              // skill groups, once per loan
 };
 
 /// Records when a hero last had skill points to spend. Does not spend any.

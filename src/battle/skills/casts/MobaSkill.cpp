@@ -40,14 +40,14 @@ namespace {
 /// Values of a cost's first parameter: the second one is an amount, or a share of the maximum in
 /// 1/10000.
 constexpr int kAmount = 1;
-constexpr int kShare = 2;
+constexpr int kRatio = 2;
 
-int WithRune(const BattleActor& owner, int ms) {
+int ApplyRune(const BattleActor& owner, int ms) {
     const BattleTeam* team = owner.GetBattleTeam();
     if (!team || !team->GetTeamRuneMgr()) return ms;
-    const int64_t share =
+    const int64_t ratio =
         team->GetTeamRuneMgr()->GetTeamRuneAttr(ResTeamRuneAttrType::TEAMRUNE_SUMMERSKILLCD);
-    return ms + static_cast<int>(ms * share / 10000);
+    return ms + static_cast<int>(ms * ratio / 10000);
 }
 
 }  // namespace
@@ -82,9 +82,9 @@ void MobaSkill::Init(BattleActor* owner, const ResSkillDescExport* row, int inde
 }
 
 SkillRCastMode MobaSkill::CastMode(const ResSkillDescExport& row) const {
-    const bool isPlayers = m_Owner->IsHero() && m_Owner->GetBattleTeam() &&
-                           row.chSkillBarType() == SkillBarType::SKILLBARTYPE_R;
-    return isPlayers ? m_Owner->GetBattleTeam()->GetSkillRCastMode() : SkillRCastMode::AUTO;
+    const bool isHeroRSkill = m_Owner->IsHero() && m_Owner->GetBattleTeam() &&
+                              row.chSkillBarType() == SkillBarType::SKILLBARTYPE_R;
+    return isHeroRSkill ? m_Owner->GetBattleTeam()->GetSkillRCastMode() : SkillRCastMode::AUTO;
 }
 
 void MobaSkill::Clear() {
@@ -179,8 +179,8 @@ SkillCastStatus MobaSkill::GeSkillCastCondtion() {
 }
 
 SkillCastStatus MobaSkill::GetCurSkillCastStatus(const SkillTriggerParam& param) {
-    const SkillCastStatus own = GeSkillCastCondtion();
-    if (own != SkillCastStatus::OK) return own;
+    const SkillCastStatus condition = GeSkillCastCondtion();
+    if (condition != SkillCastStatus::OK) return condition;
 
     BattleActor* target = param.targetActor;
     const bool atUnit = param.inputTargetType == SkillCastInputMode::EN_SKILLINPUT_ACTOR;
@@ -264,11 +264,11 @@ int MobaSkill::GetSkillCD() const {
 }
 
 int MobaSkill::RuneEffectSkillCD(int cd) const {
-    return m_Owner->IsTeamSummoner() ? WithRune(*m_Owner, cd) : cd;
+    return m_Owner->IsTeamSummoner() ? ApplyRune(*m_Owner, cd) : cd;
 }
 
 int MobaSkill::GetEnergyCd() const {
-    return WithRune(*m_Owner, m_SkillData.GetEnergyCd());
+    return ApplyRune(*m_Owner, m_SkillData.GetEnergyCd());
 }
 
 void MobaSkill::OnStartCD(SkillCDStartType startType) {
@@ -338,8 +338,8 @@ void MobaSkill::UpdateEnergy(int now) {
             SkillEnergyPointChargingTriggerType::SKILL_EPCHARGING_CD)
         return;
     EnergySkillData& energy = m_EnergySkillData;
-    const int most = m_SkillData.GetEnergyMax();
-    if (energy.energyPoint >= most) return;
+    const int maxEnergy = m_SkillData.GetEnergyMax();
+    if (energy.energyPoint >= maxEnergy) return;
     const int delay = m_SkillData.GetInitCDTime();
     if (energy.bInitLockCd && now - energy.lockStartTime >= delay) {
         energy.bInitLockCd = false;
@@ -348,7 +348,7 @@ void MobaSkill::UpdateEnergy(int now) {
     }
     if (!energy.isInCD || now - energy.lastStartTime < GetEnergyCd()) return;
     energy.lastStartTime += GetEnergyCd();
-    if (++energy.energyPoint >= most) energy.isInCD = false;
+    if (++energy.energyPoint >= maxEnergy) energy.isInCD = false;
 }
 
 // --- run status ---
@@ -424,13 +424,13 @@ bool MobaSkill::IsPayable(const ResSkillCostExport& cost) const {
     switch (static_cast<SkillCostType>(cost.chType())) {
         case SkillCostType::SKILLCOSTYPE_ENERGY: {
             const int64_t energy = m_Owner->GetActorBlackboard()->GetSkillEnergy();
-            const int most = m_Owner->GetMaxSkillEnergy();
+            const int maxEnergy = m_Owner->GetMaxSkillEnergy();
             if (cost.iParam1() == kAmount) return energy >= cost.iParam2();
-            return cost.iParam1() != kShare ||
-                   (most < 1 ? 0 : energy * 10000 / most) >= cost.iParam2();
+            return cost.iParam1() != kRatio ||
+                   (maxEnergy < 1 ? 0 : energy * 10000 / maxEnergy) >= cost.iParam2();
         }
         case SkillCostType::SKILLCOSTYPE_SKILLPT:
-            return (cost.iParam1() != kAmount && cost.iParam1() != kShare) ||
+            return (cost.iParam1() != kAmount && cost.iParam1() != kRatio) ||
                    m_EnergySkillData.energyPoint >= cost.iParam2();
         case SkillCostType::SKILLCOSTYPE_BUFF_LAYER: {
             const Buff* buff = m_Owner->GetBuffMgr()->GetBuffByBuffID(cost.iParam1());
@@ -451,17 +451,17 @@ void MobaSkill::DoConsume(SkillCDStartType startType) {
 void MobaSkill::Pay(const ResSkillCostExport& cost) {
     switch (static_cast<SkillCostType>(cost.chType())) {
         case SkillCostType::SKILLCOSTYPE_ENERGY: {
-            const int64_t most = m_Owner->GetMaxSkillEnergy();
+            const int64_t maxEnergy = m_Owner->GetMaxSkillEnergy();
             if (cost.iParam1() == kAmount)
                 m_Owner->GetActorBlackboard()->AddSkillEnergy(-cost.iParam2());
-            else if (cost.iParam1() == kShare)
+            else if (cost.iParam1() == kRatio)
                 m_Owner->GetActorBlackboard()->AddSkillEnergy(
-                    static_cast<int>(cost.iParam2() * most / -10000));
+                    static_cast<int>(cost.iParam2() * maxEnergy / -10000));
             break;
         }
         case SkillCostType::SKILLCOSTYPE_SKILLPT: {
             const bool wasFull = m_EnergySkillData.energyPoint == m_SkillData.GetEnergyMax();
-            if (cost.iParam1() == kAmount || cost.iParam1() == kShare)
+            if (cost.iParam1() == kAmount || cost.iParam1() == kRatio)
                 m_EnergySkillData.energyPoint -= cost.iParam2();
             if (wasFull) m_EnergySkillData.OnStartCD(Now());
             break;

@@ -8,7 +8,7 @@
 namespace {
 
 /// Returns the row, or an empty one in place of null.
-const ResSkillDescExport& RowOr(const ResSkillDescExport* row) {
+const ResSkillDescExport& RowOrEmpty(const ResSkillDescExport* row) {
     if (row) return *row;
     static const ResSkillDescExport none{};
     return none;
@@ -19,7 +19,7 @@ const ResSkillDescExport& RowOr(const ResSkillDescExport* row) {
 void MobaSkillData::Init(const ResSkillDescExport* desc) {
     m_ResSkillDesc = desc;
     ReadColumnsOfMode();
-    m_SkillflowPath = RowOr(desc).GetDatePath();  // reuses the pooled string's memory
+    m_SkillflowPath = RowOrEmpty(desc).GetDatePath();  // reuses the pooled string's memory
     engine::Lower(m_SkillflowPath);
 }
 
@@ -35,7 +35,7 @@ void MobaSkillData::SetSkillRCastMode(SkillRCastMode mode) {
 }
 
 void MobaSkillData::ReadColumnsOfMode() {
-    const auto& row = RowOr(m_ResSkillDesc);
+    const auto& row = RowOrEmpty(m_ResSkillDesc);
     m_GroupID = row.iGroupID();
     m_SkillType = static_cast<SkillType>(IsAuto() ? row.chAutoType() : row.chHandlerType());
     m_TrigCastType = static_cast<SkillTrigCastType>(IsAuto() ? row.chAutoTrigCastType()
@@ -50,34 +50,34 @@ void MobaSkillData::ReadColumnsOfMode() {
 }
 
 const std::string& MobaSkillData::GetCDdatePath() const {
-    return RowOr(m_ResSkillDesc).GetCDdatePath();
+    return RowOrEmpty(m_ResSkillDesc).GetCDdatePath();
 }
 
 SkillAIControlType MobaSkillData::GetAIControlType() const {
-    const auto& row = RowOr(m_ResSkillDesc);
+    const auto& row = RowOrEmpty(m_ResSkillDesc);
     return static_cast<SkillAIControlType>(IsAuto() ? row.chAutoAIControlType()
                                                     : row.chHandlerAIControlType());
 }
 
 SkillTrigCastCondType MobaSkillData::GetTrigCastCondType() const {
-    const auto& row = RowOr(m_ResSkillDesc);
+    const auto& row = RowOrEmpty(m_ResSkillDesc);
     return static_cast<SkillTrigCastCondType>(IsAuto() ? row.chAutoTrigCastCondType()
                                                        : row.chHandlerTrigCastCondType());
 }
 
 int MobaSkillData::GetTrigCastCondParams(int index) const {
-    const auto& row = RowOr(m_ResSkillDesc);
+    const auto& row = RowOrEmpty(m_ResSkillDesc);
     return IsAuto() ? row.GetAutoTrigCastCondParams(index)
                     : row.GetHandlerTrigCastCondParams(index);
 }
 
 bool MobaSkillData::IsIgnoreMagicImm() const {
-    return RowOr(m_ResSkillDesc).chIsIgnoreMagicImm() == 1;
+    return RowOrEmpty(m_ResSkillDesc).chIsIgnoreMagicImm() == 1;
 }
 
-#define VALUE(Type, Name, column)                                 \
-    Type MobaSkillData::Name() const {                            \
-        return static_cast<Type>(RowOr(m_ResSkillDesc).column()); \
+#define VALUE(Type, Name, column)                                      \
+    Type MobaSkillData::Name() const {                                 \
+        return static_cast<Type>(RowOrEmpty(m_ResSkillDesc).column()); \
     }
 VALUE(int, GetSkillID, iSkillID)
 VALUE(int, GetSkillLevel, iLevel)
@@ -127,9 +127,9 @@ VALUE(SkillLastTargetCondType, GetLastTargetCondType, chLastTargetCondType)
 VALUE(int, GetSkillByPriority, chSkillPriority)
 #undef VALUE
 
-#define FLAG(Name, column)                         \
-    bool MobaSkillData::Name() const {             \
-        return RowOr(m_ResSkillDesc).column() > 0; \
+#define FLAG(Name, column)                              \
+    bool MobaSkillData::Name() const {                  \
+        return RowOrEmpty(m_ResSkillDesc).column() > 0; \
     }
 FLAG(IsCanCastNotTarget, chIsCanCastNotTarget)
 FLAG(GetSkillHasAtkRoll, chHasAtkRoll)
@@ -139,9 +139,9 @@ FLAG(GetSkillChatCanCmdMove, chSkillChatCanCmdMove)
 FLAG(IsCanBeTpBreak, chTpBreakSkill)
 #undef FLAG
 
-#define ENTRY(Type, Name, Column)                                      \
-    Type MobaSkillData::Name(int index) const {                        \
-        return static_cast<Type>(RowOr(m_ResSkillDesc).Column(index)); \
+#define ENTRY(Type, Name, Column)                                           \
+    Type MobaSkillData::Name(int index) const {                             \
+        return static_cast<Type>(RowOrEmpty(m_ResSkillDesc).Column(index)); \
     }
 ENTRY(const ResSkillTargetCullExport*, GetTargetCullExport, GetTargetCull)
 ENTRY(const ResSkillTargetFilterExport*, GetSkillTargetFilter, GetTargetFilter)

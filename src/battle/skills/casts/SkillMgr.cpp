@@ -114,10 +114,10 @@ void SkillMgr::PlaySkill(MobaSkill* skill, BattleActor* attacker, const SkillTri
                                                           skill->GetMobaSkillExport());
 }
 
-template <class Tell>
-void SkillMgr::ForEachCast(const BattleActor* caster, int skillGroupID, Tell tell) {
+template <class Action>
+void SkillMgr::ForEachCast(const BattleActor* caster, int skillGroupID, Action action) {
     for (ActiveCast& active : m_ActiveSkillRunTime)
-        if (IsCastOf(active.cast, caster, skillGroupID)) tell(Wake(active));
+        if (IsCastOf(active.cast, caster, skillGroupID)) action(Wake(active));
 }
 
 void SkillMgr::StopSkill(MobaSkill* skill) {

@@ -69,8 +69,8 @@ class SkillMgr {
     void ReleaseEnded();
     void End(SkillRuntime* cast);
     void End(SkillField* field);
-    template <class Tell>
-    void ForEachCast(const BattleActor* caster, int skillGroupID, Tell tell);
+    template <class Action>
+    void ForEachCast(const BattleActor* caster, int skillGroupID, Action action);
 
     TList<ActiveCast> m_ActiveSkillRunTime;
     TList<SkillField*> m_ActiveSkillField;

@@ -38,8 +38,8 @@
 
 /// Reserves memory for the maximum number of phases, so that pooled casts do not allocate.
 void SkillRuntime::OnCreate() {
-    constexpr size_t kMostPhases = 20;
-    m_SkillDataCopy.resSkillPhaseDescs.reserve(kMostPhases);
+    constexpr size_t kMaxPhases = 20;
+    m_SkillDataCopy.resSkillPhaseDescs.reserve(kMaxPhases);
 }
 
 void SkillRuntime::OnStart(int skillSeqID, BattleActor* caster, const MobaSkill& mobaSkill,
@@ -165,11 +165,11 @@ int SkillRuntime::GetIdleTime() const {
 void SkillRuntime::OnStopSkill() {
     m_SkillRumTimeStatus = SkillRumTimeStatus::FINISHED;
     if (!m_SkillFlow) return;
-    const bool hasRunOut = m_SkillFlow->IsFinished();
+    const bool wasFinished = m_SkillFlow->IsFinished();
     m_SkillFlow->OnEnd();
     const ActorAISystem* ai = m_Owner->GetAISystem();
     if (!ai->IsSkillBeforeRoll() || ai->GetBevOutputSkillSeqID() != m_SkillSeqID) return;
-    if (hasRunOut)
+    if (wasFinished)
         LogUtils::LogError("no node of the graph ends the fore-swing, skillid:{0}",
                            m_SkillDataCopy.GetSkillID());
     Abandon();
@@ -178,7 +178,7 @@ void SkillRuntime::OnStopSkill() {
 void SkillRuntime::OnEnd() {
     OnStopSkill();
     if (SkillRunTimeFlow* flow = std::exchange(m_SkillFlow, nullptr)) flow->OnRelease();
-    if (std::exchange(m_NotesActors, false)) m_ActorUniqueMgr.Clean();
+    if (std::exchange(m_IsActorUniqueUsed, false)) m_ActorUniqueMgr.Clean();
 }
 
 // --- phases ---
@@ -200,12 +200,12 @@ void SkillRuntime::DoSearchTarget(TList<BattleActor*>& targetList, const PhaseSe
     SkillUtils::DoSkillPhaseTargetStatusCull(m_Owner, &m_SkillDataCopy, *found,
                                              SkillCastMutexType::SKILLCASTMUTEX_NONE);
 
-    ActorUnique* struck =
+    ActorUnique* hitActors =
         search.actorUnique ? GetActorUniqueMgr().GetPhaseUnique(search.phaseIndex) : nullptr;
     HitLimit limit(*phase);
     for (BattleActor* actor : *found) {
         // Units that the hit limit then excludes count as hit anyway.
-        if (struck && actor->IsVaild() && !struck->IsActorUnique(actor, true)) continue;
+        if (hitActors && actor->IsVaild() && !hitActors->IsActorUnique(actor, true)) continue;
         if (search.exceptActors && search.exceptActors->Contains(actor)) continue;
         if (limit.Admit(*actor)) targetList.Add(actor);
     }
@@ -278,7 +278,7 @@ void SkillRuntime::DoBulletSearch(TList<BattleActor*>& targetList, const LogicVe
 // --- reports from nodes ---
 
 template <class Report>
-void SkillRuntime::Tell(const char* message, Report report) const {
+void SkillRuntime::NotifySkill(const char* message, Report report) const {
     if (MobaSkill* skill = GetRunMobaSkill())
         report(*skill);
     else
@@ -291,47 +291,49 @@ MobaSkill* SkillRuntime::GetRunMobaSkill() const {
 }
 
 void SkillRuntime::OnFinishQianyao() {
-    Tell("LocalSkillRuntimeOnFinishQianyaomobaSkillisnull,m_SkillGroupID:{0}", [&](auto& skill) {
-        skill.OnFinishQianyao();
-        m_Owner->OnSkillBerforeAttkRoll(&skill, m_SkillSeqID);
-    });
+    NotifySkill("LocalSkillRuntimeOnFinishQianyaomobaSkillisnull,m_SkillGroupID:{0}",
+                [&](auto& skill) {
+                    skill.OnFinishQianyao();
+                    m_Owner->OnSkillBerforeAttkRoll(&skill, m_SkillSeqID);
+                });
 }
 
 void SkillRuntime::OnFinishAfterRollEnd(bool bBreakSkill) {
-    Tell("LocalSkillRuntimeOnSkillDonemobaSkillisnull,m_SkillGroupID:{0}", [&](auto& skill) {
+    NotifySkill("LocalSkillRuntimeOnSkillDonemobaSkillisnull,m_SkillGroupID:{0}", [&](auto& skill) {
         skill.OnFinishAtttackTime(bBreakSkill);
         m_Owner->OnSkillAtttackTimeEnd(skill.GetSkillID(), m_SkillSeqID);
     });
 }
 
 void SkillRuntime::OnAttackBreakSkill(bool bQianyao) {
-    Tell("LocalSkillRuntimeOnAttackBreakSkillmobaSkillisnull,m_SkillGroupID:{0}", [&](auto& skill) {
-        if (skill.GetCastState() == Bev_SkillCastState::BEVSKILL_CAST_BEFOREROCK ||
-            skill.GetCastState() == Bev_SkillCastState::BEVSKILL_CAST_AFTERROCK)
-            skill.SetCastState(Bev_SkillCastState::BEVSKILL_CAST_BEBREAKFINISHED);
-        m_Owner->OnSkillBeBreak(&skill, bQianyao, m_SkillSeqID);
-    });
+    NotifySkill("LocalSkillRuntimeOnAttackBreakSkillmobaSkillisnull,m_SkillGroupID:{0}",
+                [&](auto& skill) {
+                    if (skill.GetCastState() == Bev_SkillCastState::BEVSKILL_CAST_BEFOREROCK ||
+                        skill.GetCastState() == Bev_SkillCastState::BEVSKILL_CAST_AFTERROCK)
+                        skill.SetCastState(Bev_SkillCastState::BEVSKILL_CAST_BEBREAKFINISHED);
+                    m_Owner->OnSkillBeBreak(&skill, bQianyao, m_SkillSeqID);
+                });
 }
 
 void SkillRuntime::OnSkillChatStart(int duraTime) {
-    Tell("LocalSkillRuntimeOnSkillChatStartmobaSkillisnull,m_SkillGroupID:{0}",
-         [&](auto& skill) { m_Owner->OnSkillChatStart(&skill, duraTime); });
+    NotifySkill("LocalSkillRuntimeOnSkillChatStartmobaSkillisnull,m_SkillGroupID:{0}",
+                [&](auto& skill) { m_Owner->OnSkillChatStart(&skill, duraTime); });
 }
 
 void SkillRuntime::OnSkillChatEnd(bool bBreak) {
-    Tell("LocalSkillRuntimeOnSkillChatEndmobaSkillisnull,m_SkillGroupID:{0}",
-         [&](auto& skill) { m_Owner->OnSkillChatEnd(&skill, bBreak); });
+    NotifySkill("LocalSkillRuntimeOnSkillChatEndmobaSkillisnull,m_SkillGroupID:{0}",
+                [&](auto& skill) { m_Owner->OnSkillChatEnd(&skill, bBreak); });
 }
 
 void SkillRuntime::OnSkillDone() {
-    Tell("LocalSkillRuntimeOnSkillDonemobaSkillisnull,m_SkillGroupID:{0}",
-         [&](auto& skill) { m_Owner->OnSkillDone(&skill, m_SkillSeqID); });
+    NotifySkill("LocalSkillRuntimeOnSkillDonemobaSkillisnull,m_SkillGroupID:{0}",
+                [&](auto& skill) { m_Owner->OnSkillDone(&skill, m_SkillSeqID); });
 }
 
 void SkillRuntime::OnSkilIHitInputTarget(BattleActor* target) {
-    constexpr int kMostReports = 2;
+    constexpr int kMaxReports = 2;
     if (GetSkillInputTargetType() != SkillCastInputMode::EN_SKILLINPUT_ACTOR || !target ||
-        target->GetObjectID() != m_SkillTargetObjID || m_SkillInputTargetHitCnt >= kMostReports)
+        target->GetObjectID() != m_SkillTargetObjID || m_SkillInputTargetHitCnt >= kMaxReports)
         return;
     ++m_SkillInputTargetHitCnt;
     m_Owner->OnSkilIHitInputTarget(&m_SkillDataCopy, target);
@@ -346,7 +348,7 @@ void SkillRuntime::State(StateVisitor& visit) const {
     visit("m_CasterSkillPos", m_CasterSkillPos);
     visit("m_SkillTargetPos", m_SkillTargetPos);
     visit("m_SkillFaceDir", m_SkillFaceDir);
-    visit("m_NotesActors", m_NotesActors);
+    visit("m_IsActorUniqueUsed", m_IsActorUniqueUsed);
     visit("m_ActorUniqueMgr", m_ActorUniqueMgr);
     visit("m_SkillTriggerParam", m_SkillTriggerParam);
     visit("m_SkillInputTargetHitCnt", m_SkillInputTargetHitCnt);

@@ -121,7 +121,7 @@ class alignas(64) SkillRuntime : public ILogic {
     SkillRunTimeFlow* GetRunTimeFlow() { return m_SkillFlow; }
     const SkillRunTimeFlow* GetRunTimeFlow() const { return m_SkillFlow; }
     ActorUniqueMgr& GetActorUniqueMgr() {
-        m_NotesActors = true;
+        m_IsActorUniqueUsed = true;
         return m_ActorUniqueMgr;
     }
     /// Always NONE: it is never rolled.
@@ -140,14 +140,14 @@ class alignas(64) SkillRuntime : public ILogic {
     bool IsBlockedBySpellShield(const ResSkillPhaseDescExport& phase, BattleActor* target,
                                 SkillEffectOutParam& outParam);
     template <class Report>
-    void Tell(const char* message, Report report) const;
+    void NotifySkill(const char* message, Report report) const;
 
     // The members read in every frame, and most of those used by nodes, share the first cache line.
     SkillRunTimeFlow* m_SkillFlow = nullptr;
     BattleActor* m_Owner = nullptr;
     int m_SkillSeqID = 0;
     SkillRumTimeStatus m_SkillRumTimeStatus{};
-    bool m_NotesActors = false;  // false: m_ActorUniqueMgr needs no cleaning
+    bool m_IsActorUniqueUsed = false;  // false: m_ActorUniqueMgr needs no cleaning
     SkillDataCopy m_SkillDataCopy;
 
     int m_SkillTargetObjID = 0;

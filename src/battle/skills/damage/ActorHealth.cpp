@@ -25,10 +25,10 @@ void SetHP(BattleActor* actor, int value) {
     actor->GetActorAttrMgr()->AttrOpeSet(ResAttrType::EN_ATTR_HP, value, ATTRADDTYPE::ATTRADD_BASE);
 }
 
-int GetHealthFigure(const BattleActor* actor, int figure) {
+int GetHealthValue(const BattleActor* actor, int kind) {
     const int max = GetHPMax(actor);
     const int lost = max - GetHP(actor);
-    switch (figure) {
+    switch (kind) {
         case 1:
             return max;
         case 2:
@@ -42,6 +42,6 @@ int GetHealthFigure(const BattleActor* actor, int figure) {
     }
 }
 
-int GetHealthShare(const BattleActor* actor) {
+int GetHealthRatio(const BattleActor* actor) {
     return static_cast<int>(Div(int64_t{GetHP(actor)} * 10000, GetHPMax(actor)));
 }

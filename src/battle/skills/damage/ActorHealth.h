@@ -11,8 +11,8 @@ int GetHPMax(const BattleActor* actor);
 void AddHP(BattleActor* actor, int value);
 void SetHP(BattleActor* actor, int value);
 
-/// Returns the value that effects take a share of. `figure`: 1 maximum health, 2 current health, 3
+/// Returns the value that effects take a share of. `kind`: 1 maximum health, 2 current health, 3
 /// lost health, 4 lost health in 1/10000 of the maximum; 0 for anything else.
-int GetHealthFigure(const BattleActor* actor, int figure);
+int GetHealthValue(const BattleActor* actor, int kind);
 /// Current health in 1/10000 of the maximum; 0 for a unit without health.
-int GetHealthShare(const BattleActor* actor);
+int GetHealthRatio(const BattleActor* actor);

@@ -53,7 +53,7 @@ Hit StartHit(const DamageCalcInputParam& input, const ResSkillEffectExport& effe
 }
 
 /// Draws a random number; true with a chance of `rate` in 1/10000.
-bool Holds(const Hit& hit, int rate) {
+bool RollChance(const Hit& hit, int rate) {
     return hit.attacker->GetBattle()->GetRandomMger()->RandomInt(0, 10000) <= rate;
 }
 
@@ -70,11 +70,11 @@ BattleActor* GetKiller(BattleActor* attacker) {
 /// has two chances to evade.
 bool IsEvaded(const Hit& hit) {
     const int evasion = GetActorAttr(hit.behiter, EN_ATTR_EVASION_RATE);
-    if (evasion > 0 && Holds(hit, evasion)) return true;
+    if (evasion > 0 && RollChance(hit, evasion)) return true;
     if (hit.phase->GetIsTrajectoryDamage() <= 0) return false;
     const int trajectory = GetActorAttr(hit.behiter, EN_ATTR_TRAJECTORY_EVASION_RATE);
-    if (Holds(hit, trajectory)) return true;
-    return trajectory >= 1 && Holds(hit, trajectory);
+    if (RollChance(hit, trajectory)) return true;
+    return trajectory >= 1 && RollChance(hit, trajectory);
 }
 
 bool IsCritical(const Hit& hit, const ResSkillEffectExport& effect) {
@@ -88,7 +88,7 @@ bool IsCritical(const Hit& hit, const ResSkillEffectExport& effect) {
     if (answer.surelyCri) return true;
     if (isFirstCritical && GetHP(hit.behiter) >= GetHPMax(hit.behiter)) return true;
     const int rate = DamageFormula::GetCriRate(*hit.phase, hit.attacker);
-    return rate > 0 && Holds(hit, rate);
+    return rate > 0 && RollChance(hit, rate);
 }
 
 bool IsProtectedByPerk(const Hit& hit) {
@@ -126,7 +126,7 @@ void ApplyLastChanges(Hit& hit, int healthMax) {
     if (Div(int64_t{hit.health} * 10000, healthMax) <= execution) hit.damage = hit.health;
 }
 
-void TellPerks(const Hit& hit) {
+void TriggerPerks(const Hit& hit) {
     BattleActorBlackboard* blackboard = hit.attacker->GetActorBlackboard();
     blackboard->SetCastSkillPhaseDesc(hit.phase);
     BattleEffect::TriggerEffect(
@@ -240,23 +240,23 @@ void DamageCalculator::DoDamage(const ResSkillEffectExport& resEffect,
     hit.health = GetHP(victim);
     const int healthMax = GetHPMax(victim);
     ApplyLastChanges(hit, healthMax);
-    outParam.killTargetActor = Land(hit);
+    outParam.killTargetActor = ApplyHit(hit);
     outParam.lastDmg = hit.damage;
     outParam.dmgPrecent =
         healthMax >= 1 ? static_cast<int>(int64_t{hit.damage} * 10000 / healthMax) : 0;
-    TellPerks(hit);
+    TriggerPerks(hit);
 }
 
-/// Applies the hit. Returns true when the victim has no health left.
-bool DamageCalculator::Land(Hit& hit) {
-    const bool isLethal = TakeHealth(hit);
-    TellHit(hit);
+/// Returns true when the victim has no health left.
+bool DamageCalculator::ApplyHit(Hit& hit) {
+    const bool isLethal = ApplyDamage(hit);
+    NotifyHit(hit);
     if (isLethal) Kill(hit);
     return isLethal;
 }
 
 /// Takes the damage from the victim's health, unless something saves it. True when none is left.
-bool DamageCalculator::TakeHealth(Hit& hit) {
+bool DamageCalculator::ApplyDamage(Hit& hit) {
     BattleActor* victim = hit.behiter;
     if (hit.damage < hit.health) {
         OnMoveAttrHp(victim, hit.damage);
@@ -269,7 +269,7 @@ bool DamageCalculator::TakeHealth(Hit& hit) {
         return false;
     }
     // OnBeCritHit() may make the victim a god.
-    if (!victim->IsGod() && !hit.isCritHitTold) victim->OnBeCritHit(hit.attacker);
+    if (!victim->IsGod() && !hit.isCritHitReported) victim->OnBeCritHit(hit.attacker);
     if (victim->IsGod()) {
         hit.absorbed += hit.damage;
         victim->OnDamageAbsorb(hit.attacker, hit.dmgType);
@@ -283,7 +283,7 @@ bool DamageCalculator::TakeHealth(Hit& hit) {
     return OnMoveAttrHp(victim, hit.health);
 }
 
-void DamageCalculator::TellHit(const Hit& hit) {
+void DamageCalculator::NotifyHit(const Hit& hit) {
     hit.behiter->OnBeAttacked(hit.attacker, hit.damage, 0, hit.isCri, hit.dmgType, hit.skill,
                               hit.doDmgtype, hit.phaseID);
     hit.attacker->OnAttack(hit.behiter, hit.damage, 0, hit.isCri, hit.skill, hit.doDmgtype);
@@ -307,7 +307,7 @@ void DamageCalculator::Kill(const Hit& hit) {
 }
 
 /// Lets shields absorb damage. If they absorb nothing, at least 1 damage remains.
-void DamageCalculator::TakeShields(Hit& hit, int damage) {
+void DamageCalculator::ApplyShields(Hit& hit, int damage) {
     const int left =
         hit.behiter->GetBuffMgr()->OnBuffAbsorbDamge(hit.attacker, hit.dmgType, damage);
     hit.absorbed = damage - left;
@@ -329,7 +329,7 @@ void DamageCalculator::DoKillHurtDamage(const ResSkillEffectExport& resEffect,
         SetHP(victim, 1);
     else
         isLethal = OnMoveAttrHp(victim, hit.damage);
-    TellHit(hit);
+    NotifyHit(hit);
     if (!isLethal) return;
     Kill(hit);
     outParam.killTargetActor = true;
@@ -344,12 +344,12 @@ void DamageCalculator::DoSkillReDamage(const SkillDataCopy* srcSkillData, int da
             .phaseID = m_InputParam.phaseID,
             .dmgType = srcSkillData->skillDmgType,
             .doDmgtype = SKILLEFFECTDODAMAGE_REBORT};
-    TakeShields(hit, damage);
+    ApplyShields(hit, damage);
     hit.damage = OnCalSoulFetterDamge(behiter, hit.damage, attacker, hit.dmgType,
                                       SKILLEFFECTDODAMAGE_DIRECT, srcSkillData, hit.phaseID);
     hit.health = GetHP(behiter);
     hit.damage = std::min(hit.damage, hit.health);
-    Land(hit);
+    ApplyHit(hit);
 }
 
 void DamageCalculator::DoManaBreakDamage(const ResSkillEffectExport& resEffect, int reduceMp,
@@ -357,13 +357,13 @@ void DamageCalculator::DoManaBreakDamage(const ResSkillEffectExport& resEffect, 
     Hit hit = StartHit(m_InputParam, resEffect);
     BattleActor* victim = hit.behiter;
     if (victim->IsDivineShield()) return;
-    TakeShields(hit, MathUtils::Mul(reduceMp, damagePrecent));
+    ApplyShields(hit, MathUtils::Mul(reduceMp, damagePrecent));
     hit.damage = OnCalDmgToTransferDamge(hit.attacker, victim, hit.damage, hit.skill);
     hit.damage = OnCalSoulFetterDamge(victim, hit.damage, hit.attacker, hit.dmgType,
                                       SKILLEFFECTDODAMAGE_DIRECT, hit.skill, hit.phaseID);
     hit.damage = OnCalDmgBuffNumb(hit.attacker, victim, hit.damage);
     hit.health = GetHP(victim);
-    outParam.killTargetActor = Land(hit);
+    outParam.killTargetActor = ApplyHit(hit);
 }
 
 void DamageCalculator::DoSummonedDamage(const SkillDataCopy* skillDataCopy, int damage,
@@ -375,13 +375,13 @@ void DamageCalculator::DoSummonedDamage(const SkillDataCopy* skillDataCopy, int 
             .skill = skillDataCopy,
             .phaseID = m_InputParam.phaseID,
             .dmgType = skillDataCopy->skillDmgType,
-            .isCritHitTold = true};
+            .isCritHitReported = true};
     behiter->OnBeCritHit(attacker);
-    TakeShields(hit, damage);
+    ApplyShields(hit, damage);
     hit.damage = OnCalSoulFetterDamge(behiter, hit.damage, attacker, hit.dmgType,
                                       SKILLEFFECTDODAMAGE_DIRECT, skillDataCopy, hit.phaseID);
     hit.health = GetHP(behiter);
-    outParam.killTargetActor = Land(hit);
+    outParam.killTargetActor = ApplyHit(hit);
 }
 
 void DamageCalculator::OnCalDmgCarryDead(BattleActor* behiter, BattleActor* attaker) {

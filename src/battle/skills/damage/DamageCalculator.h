@@ -82,10 +82,10 @@ class DamageCalculator {
   private:
     static constexpr int kAttackTypes = 7;
 
-    bool Land(Hit& hit);
-    bool TakeHealth(Hit& hit);
-    static void TakeShields(Hit& hit, int damage);
-    static void TellHit(const Hit& hit);
+    bool ApplyHit(Hit& hit);
+    bool ApplyDamage(Hit& hit);
+    static void ApplyShields(Hit& hit, int damage);
+    static void NotifyHit(const Hit& hit);
     static void Kill(const Hit& hit);
 
     Battle* m_Battle = nullptr;

@@ -34,7 +34,7 @@ struct Fight {
     ResDataOperate& opMode;
 
     int Param(int index) const { return effect.GetDamgeCoefParam(index); }
-    void UseMode(int param) const { opMode = static_cast<ResDataOperate>(Param(param)); }
+    void ReadMode(int param) const { opMode = static_cast<ResDataOperate>(Param(param)); }
     /// For coefficients that do not apply to this fight: leaves the damage at 100 %.
     int Unchanged() const {
         opMode = ResDataOperate_10K;
@@ -51,7 +51,7 @@ int None(const Fight&) {
 }
 
 int Distance(const Fight& fight) {
-    fight.UseMode(1);
+    fight.ReadMode(1);
     if (fight.Param(0) < 1) return MathUtils::Min(fight.Param(3), 0);
     const int distance = BattleUtils::GetPositionDistance(fight.input.castSkillPos,
                                                           fight.behiter->GetPosition(), false);
@@ -72,8 +72,8 @@ BattleActor* SubjectOfHealth(const Fight& fight) {
 int Health(const Fight& fight) {
     const BattleActor* subject = SubjectOfHealth(fight);
     if (!subject) return fight.Unchanged();
-    const int figure = GetHealthFigure(subject, fight.Param(1));
-    return fight.LimitOnMonsters(MathUtils::Mul(figure, fight.Param(3)));
+    const int health = GetHealthValue(subject, fight.Param(1));
+    return fight.LimitOnMonsters(MathUtils::Mul(health, fight.Param(3)));
 }
 
 int Scaled(const Fight& fight, int64_t value) {
@@ -93,7 +93,7 @@ int Armor(const Fight& fight) {
 }
 
 int BuffLayer(const Fight& fight) {
-    fight.UseMode(1);
+    fight.ReadMode(1);
     const int owner = fight.Param(3);
     if (owner < 0 || owner > 2) return 0;
     const BattleActor* holder = owner == 2 ? fight.attaker : fight.behiter;
@@ -117,25 +117,25 @@ int HitIndex(const Fight& fight) {
 }
 
 int TargetCount(const Fight& fight) {
-    fight.UseMode(0);
+    fight.ReadMode(0);
     return fight.Param(1) * fight.input.targetCnt;
 }
 
 int AttackerHealth(const Fight& fight) {
-    fight.UseMode(1);
-    return MathUtils::Mul(fight.Param(2), GetHealthFigure(fight.attaker, fight.Param(0)));
+    fight.ReadMode(1);
+    return MathUtils::Mul(fight.Param(2), GetHealthValue(fight.attaker, fight.Param(0)));
 }
 
-const BattleActor* EitherSide(const Fight& fight) {
+const BattleActor* AttackerOrVictim(const Fight& fight) {
     const int subject = fight.Param(0);
     return subject == 0 ? fight.attaker : subject == 1 ? fight.behiter : nullptr;
 }
 
 /// Heals the attacker at once, even if a shield then absorbs the hit.
 int HealthAndBlood(const Fight& fight) {
-    const BattleActor* subject = EitherSide(fight);
+    const BattleActor* subject = AttackerOrVictim(fight);
     if (!subject) return fight.Unchanged();
-    const int share = MathUtils::Mul(fight.Param(3), GetHealthFigure(subject, fight.Param(1)));
+    const int share = MathUtils::Mul(fight.Param(3), GetHealthValue(subject, fight.Param(1)));
     const int value = fight.LimitOnMonsters(share);
     if (value <= 0) return value;
     AddHP(fight.attaker, value);
@@ -145,23 +145,23 @@ int HealthAndBlood(const Fight& fight) {
 }
 
 int HealthAndHitIndex(const Fight& fight) {
-    const BattleActor* subject = EitherSide(fight);
+    const BattleActor* subject = AttackerOrVictim(fight);
     if (!subject) return fight.Unchanged();
     const int64_t rate = fight.Param(2) + int64_t{fight.Param(3)} * fight.input.targetIndex;
-    return static_cast<int>(GetHealthFigure(subject, fight.Param(1)) * rate / 10000);
+    return static_cast<int>(GetHealthValue(subject, fight.Param(1)) * rate / 10000);
 }
 
 int SummonedKind(const Fight& fight) {
-    fight.UseMode(1);
+    fight.ReadMode(1);
     const int kind = fight.Param(0);
     const auto victim = fight.behiter->GetActorSummonedAttr()->GetSummonedType();
-    const bool isMeant = kind != 0 && kind == static_cast<int>(victim) &&
+    const bool matches = kind != 0 && kind == static_cast<int>(victim) &&
                          fight.input.skillDataCopy->GetSkillLv() >= fight.Param(3);
-    return isMeant ? fight.Param(2) : 0;
+    return matches ? fight.Param(2) : 0;
 }
 
 int OtherSkill(const Fight& fight) {
-    fight.UseMode(0);
+    fight.ReadMode(0);
     const int groupID = fight.Param(1);
     const MobaSkill* skill = fight.attaker->GetActorSkillMgr()->GetSkillByGroupID(groupID);
     if (!skill) {

@@ -63,7 +63,7 @@ int AttrOrZero(const BattleActor* actor, ResAttrType type) {
     return type == EN_ATTR_MIN ? 0 : GetActorAttr(actor, type);
 }
 
-BattleEffectOutput AskPerks(BattleEffectType type, const Hit& hit) {
+BattleEffectOutput QueryPerks(BattleEffectType type, const Hit& hit) {
     return BattleEffect::GetEffectAttr(
         {.battleEffectType = type, .attacker = hit.attacker, .hitActor = hit.behiter});
 }
@@ -78,10 +78,10 @@ int PerkDamageAdd(const Hit& hit) {
         BATLE_EFFECT_DAMAGEADDRANDOM_EFFECT,
     };
     int add = 0;
-    BattleEffectInput question{.attacker = hit.attacker, .hitActor = hit.behiter};
+    BattleEffectInput query{.attacker = hit.attacker, .hitActor = hit.behiter};
     for (const BattleEffectType type : kAdding) {
-        question.battleEffectType = type;
-        add += BattleEffect::GetEffectAttr(question).value;
+        query.battleEffectType = type;
+        add += BattleEffect::GetEffectAttr(query).value;
     }
     return add;
 }
@@ -90,7 +90,7 @@ int PerkDamageAdd(const Hit& hit) {
 int ControlDamageAdd(const Hit& hit, SkillDescType label) {
     using enum BuffPropertySubType;
     static constexpr struct {
-        BuffPropertySubType held;
+        BuffPropertySubType subType;
         ResSkillAttrType add;
     } kBonuses[] = {{BUFFPROPERTYSUBTYPE_SWIM, EN_SKILLATTR_SKILL_VERTIGO_ATTR},
                     {BUFFPROPERTYSUBTYPE_BURN, EN_SKILLATTR_SKILL_BURN_ATTR},
@@ -98,7 +98,7 @@ int ControlDamageAdd(const Hit& hit, SkillDescType label) {
                     {BUFFPROPERTYSUBTYPE_FREEZE, EN_SKILLATTR_SKILL_FREEZE_ATTR}};
     int add = 0;
     for (const auto& bonus : kBonuses)
-        if (hit.behiter->GetBuffMgr()->IsHaveBuffBySubType(bonus.held))
+        if (hit.behiter->GetBuffMgr()->IsHaveBuffBySubType(bonus.subType))
             add += hit.attacker->GetActorAttrMgr()->GetAttr(label, bonus.add);
     return add;
 }
@@ -112,7 +112,7 @@ int VictimDamageAdd(const Hit& hit) {
 }
 
 /// Returns the sum of all bonuses to the attack, in 1/10000.
-int GetAdd(const Hit& hit) {
+int GetAttackBonus(const Hit& hit) {
     const auto label = static_cast<SkillDescType>(hit.phase->GetSkillLabelType());
     const auto property = static_cast<ResSkillAttrType>(hit.phase->GetSkillPropertyType());
     const Element element = GetElement(*hit.phase);
@@ -153,14 +153,14 @@ int GetResistance(const Hit& hit) {
     const int resistance = AttrOrZero(hit.behiter, GetElement(*hit.phase).resistance) +
                            GetActorAttr(hit.behiter, EN_ATTR_ALL_ELE_RES);
     if (resistance <= 0) return resistance;
-    return AskPerks(BATLE_EFFECT_IGNORE_DAMAGE_REDUCE, hit).ignoreReduce ? 0 : resistance;
+    return QueryPerks(BATLE_EFFECT_IGNORE_DAMAGE_REDUCE, hit).ignoreReduce ? 0 : resistance;
 }
 
 }  // namespace
 
 int DamageFormula::GetDamage(const Hit& hit, const DamageCalcInputParam& input,
                              const ResSkillEffectExport& effect) {
-    const int add = GetAdd(hit);
+    const int add = GetAttackBonus(hit);
     const int base = GetDamageAdd(*hit.phase, effect, hit.attacker, hit.behiter);
     // Buffs can apply a phase without a skill.
     const ResSkillDescExport* skill = hit.skill->GetResSkillDesc();

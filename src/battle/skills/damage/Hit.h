@@ -12,7 +12,7 @@ struct Hit {
     SkillEffectDoDamageType doDmgtype{};
     const ResSkillPhaseDescExport* phase = nullptr;  ///< only set for hits to which all rules apply
     bool isCri = false;
-    bool isCritHitTold = false;  ///< OnBeCritHit() has already been called
+    bool isCritHitReported = false;  ///< OnBeCritHit() has already been called
 
     int damage = 0;
     int absorbed = 0;  ///< absorbed by shields; counts as damage done

@@ -130,8 +130,8 @@ void AtkPlunderGold(Call& call) {
 
     const int buildingGold = call.target->GetActorResData()->GetBuildGoldValue();
     if (buildingGold < 1) return;
-    const int most = MathUtils::Mul(buildingGold, call.Param(0));
-    const int gold = std::max(MathUtils::Mul(call.out.dmgPrecent, most), 1);
+    const int maxAmount = MathUtils::Mul(buildingGold, call.Param(0));
+    const int gold = std::max(MathUtils::Mul(call.out.dmgPrecent, maxAmount), 1);
     BattleTeam* team = call.caster->GetBattleTeam();
     team->AddGold(gold, ResMoneyAddType::RESMONEYADDTYPE_KILLACTOR);
     BattleDisplayUtils::GetActorDispayEvent().OnAddMoney(
@@ -141,8 +141,8 @@ void AtkPlunderGold(Call& call) {
 
 void ManaBreak(Call& call) {
     if (!call.target || call.target->GetActorAttrMgr()->GetMPMax() < 1) return;
-    const int most = call.Param(call.target->IsHero() ? 0 : 1);
-    const int burned = std::min(call.target->GetActorAttrMgr()->GetMP(), most);
+    const int maxAmount = call.Param(call.target->IsHero() ? 0 : 1);
+    const int burned = std::min(call.target->GetActorAttrMgr()->GetMP(), maxAmount);
     if (burned >= 1)
         call.GetCalculator().DoManaBreakDamage(call.effect, burned, call.Param(2), call.out);
 }
@@ -174,8 +174,8 @@ int CountFriendsInRegion(const Call& call) {
         call.caster->GetBattleLegion()->GetAllTeamMembers(*friends, type);
     int count = 0;
     for (const BattleActor* actor : *friends) {
-        const bool isMeant = resID < 1 ? actor != call.caster : actor->GetResID() == resID;
-        count += isMeant && actor->IsALive() &&
+        const bool matches = resID < 1 ? actor != call.caster : actor->GetResID() == resID;
+        count += matches && actor->IsALive() &&
                  BattleUtils::GetBattleActorDistanceSq(actor, call.caster) <= range * range;
     }
     return count;
@@ -184,15 +184,15 @@ int CountFriendsInRegion(const Call& call) {
 /// Returns how many times to attach the buff; 0 for not at all.
 int CountLayers(const Call& call) {
     using enum SkillEffectAddBuffCondType;
-    const int64_t share = call.Param(2);
+    const int64_t ratio = call.Param(2);
     switch (static_cast<SkillEffectAddBuffCondType>(call.Param(1))) {
         case SKILLEFFECTADDBUFFCOND_SKILLENGRGYCNT:
             if (call.caster->GetActorBlackboard()->GetSkillEnergy() < call.Param(2)) return 0;
             break;
         case SKILLEFFECTADDBUFFCOND_HITTARGETCNTBUFFLAYER:
-            return static_cast<int>(share * call.in.effectTargetCnt / 10000);
+            return static_cast<int>(ratio * call.in.effectTargetCnt / 10000);
         case SKILLEFFECTADDBUFFCOND_GIVERLEVELBUFFLAYER:
-            return static_cast<int>(share * call.caster->GetLevel() / 10000);
+            return static_cast<int>(ratio * call.caster->GetLevel() / 10000);
         case SKILLEFFECTADDBUFFCOND_REGIONFREINDACTORCNTBUFFLAYER:
             return static_cast<int>(int64_t{call.Param(3)} * CountFriendsInRegion(call) / 10000);
     }
@@ -208,7 +208,7 @@ void AddBuff(Call& call) {
         GetActorAttr(call.target, EN_ATTR_IMM_GROUND_DAMAGE) > 0)
         return;
     const int layers = CountLayers(call);
-    const bool isForHeroes = ActorBuffMgr::IsTakingHeroBuff(call.target);
+    const bool isForHeroes = ActorBuffMgr::UsesHeroBuffs(call.target);
     if ((isForHeroes ? call.effect.iHeroBuffId() : call.effect.iNormalBuffId()) < 1) return;
     for (int i = 0; i < layers; ++i) call.AttachRowBuff(call.target);
 }
@@ -274,16 +274,16 @@ bool HurtSummoned(Call& call, BattleActor* summoned, int mode, int value) {
 void DispelBuffs(Call& call) {
     using enum SkillEffectDispelType;
     if (!call.target) return;
-    const auto whose = static_cast<SkillEffectDispelType>(call.Param(2));
+    const auto dispelType = static_cast<SkillEffectDispelType>(call.Param(2));
     const LegionType side = call.caster->GetLegionType();
-    if (whose == SKILLEFFECTDISPELTYPE_ALL) {
+    if (dispelType == SKILLEFFECTDISPELTYPE_ALL) {
         for (const auto type :
              {BUFFPROPERTYTYPE_UNUSEFUL, BUFFPROPERTYTYPE_HARMFUL, BUFFPROPERTYTYPE_USEFUL})
             Dispel(call.target, type);
-    } else if (whose == SKILLEFFECTDISPELTYPE_LEGION && IsOnCastersSide(call, call.target)) {
+    } else if (dispelType == SKILLEFFECTDISPELTYPE_LEGION && IsOnCastersSide(call, call.target)) {
         Dispel(call.target, BUFFPROPERTYTYPE_UNUSEFUL);
         Dispel(call.target, BUFFPROPERTYTYPE_HARMFUL, side);
-    } else if (whose == SKILLEFFECTDISPELTYPE_LEGION) {
+    } else if (dispelType == SKILLEFFECTDISPELTYPE_LEGION) {
         Dispel(call.target, BUFFPROPERTYTYPE_USEFUL);
         Dispel(call.target, BUFFPROPERTYTYPE_HARMFUL, side, BUFFPROPERTYSUBTYPE_MINDCONTROL);
     }
@@ -315,10 +315,10 @@ void SpellSteal(Call& call) {
     const Buff* stolen = nullptr;
     for (const Buff* buff : call.target->GetBuffMgr()->GetBuffList()) {
         const BuffPropertyType type = buff->GetBuffType();
-        const bool isMeant =
+        const bool matches =
             isFriend ? type == BUFFPROPERTYTYPE_UNUSEFUL || type == BUFFPROPERTYTYPE_HARMFUL
                      : type == BUFFPROPERTYTYPE_USEFUL;
-        if (buff->IsBuffEnd() || !isMeant || buff->GetBuffResData().chSpellSteal() <= 0) continue;
+        if (buff->IsBuffEnd() || !matches || buff->GetBuffResData().chSpellSteal() <= 0) continue;
         stolen = buff;
         break;
     }

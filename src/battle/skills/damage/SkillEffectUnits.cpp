@@ -56,7 +56,7 @@ bool IsLivingSummonOf(const BattleActor* actor, const BattleActor* caller) {
 // --- summoning ---
 
 /// Where summoned units appear: at one position, or each at its own place on a circle.
-struct Places {
+struct SpawnPositions {
     LogicVector3 position;
     LogicVector3 direction;
     int radius = 0;
@@ -71,7 +71,7 @@ struct Places {
 };
 
 /// Returns a random place on a circle. Draws the sideways offset, then in front or behind.
-LogicVector3 GetRandomPlace(const Call& call, const LogicVector3& center, int radius) {
+LogicVector3 GetRandomPosition(const Call& call, const LogicVector3& center, int radius) {
     RandomMgr& random = *call.GetBattle()->GetRandomMger();
     const int aside = random.RandomInt(-radius, radius);
     const int side = random.RandomInt(-100, 100) > 0 ? 1 : -1;
@@ -80,39 +80,39 @@ LogicVector3 GetRandomPlace(const Call& call, const LogicVector3& center, int ra
     return center + LogicVector3(aside, 0, side * along);
 }
 
-Places GetPlaces(const Call& call) {
+SpawnPositions GetSpawnPositions(const Call& call) {
     using enum SkillEffectSummonedType;
-    const LogicVector3 own = call.caster->GetPosition();
+    const LogicVector3 casterPos = call.caster->GetPosition();
     const LogicVector3 aim = call.target ? call.target->GetPosition() : call.in.skillTargetPos;
     const int distance = call.Param(2);
-    Places places{.position = own, .direction = call.caster->GetFaceDir()};
+    SpawnPositions spawn{.position = casterPos, .direction = call.caster->GetFaceDir()};
     switch (static_cast<SkillEffectSummonedType>(call.Param(1))) {
         case SKILLEFFECTSUMMON_TARGETPOS:
-            places.position = {own.x, aim.y, aim.z + distance};
+            spawn.position = {casterPos.x, aim.y, aim.z + distance};
             break;
         case SKILLEFFECTSUMMON_FRONTPOS: {
-            LogicVector3 front = places.direction;
+            LogicVector3 front = spawn.direction;
             front.NormalizeD4();
-            places.position = own + LogicVector3(MathUtils::Mul(front.x, distance),
-                                                 MathUtils::Mul(front.y, distance),
-                                                 MathUtils::Mul(front.z, distance));
+            spawn.position = casterPos + LogicVector3(MathUtils::Mul(front.x, distance),
+                                                      MathUtils::Mul(front.y, distance),
+                                                      MathUtils::Mul(front.z, distance));
             break;
         }
         case SKILLEFFECTSUMMON_TARGETPOSANDDEFAULTDIR:
-            places.position = aim;
-            places.direction = {};
+            spawn.position = aim;
+            spawn.direction = {};
             break;
         case SKILLEFFECTSUMMON_TARGETPOSANDCALCPOS:
             return {aim, LogicVector3::forward, distance, call.Param(4)};
         case SKILLEFFECTSUMMON_TARGETPOSANDCALCRANDOMPOS:
-            places.position = GetRandomPlace(call, aim, distance);
+            spawn.position = GetRandomPosition(call, aim, distance);
             break;
     }
-    return places;
+    return spawn;
 }
 
 /// Gives a summoned unit the attack and health bonuses of its caller's spawn batch.
-void TakeOverStrength(BattleActor* summon, const SpawnGroupInfo& batch) {
+void ApplyBatchBonuses(BattleActor* summon, const SpawnGroupInfo& batch) {
     using enum ResAttrType;
     BattleActorAttrMgr* attrs = summon->GetActorAttrMgr();
     if (batch.attackAdd != 0)
@@ -124,7 +124,7 @@ void TakeOverStrength(BattleActor* summon, const SpawnGroupInfo& batch) {
 }
 
 /// Ends the oldest summon's life when there are too many.
-void LimitSummons(const Call& call, int most) {
+void LimitSummons(const Call& call, int maxCount) {
     int count = 0;
     BattleActor* oldest = nullptr;
     for (BattleActor* actor : call.caster->GetBattleTeam()->GetActorList()) {
@@ -134,13 +134,13 @@ void LimitSummons(const Call& call, int most) {
         ++count;
         if (!oldest || actor->GetSpawnTime() < oldest->GetSpawnTime()) oldest = actor;
     }
-    if (count > most) oldest->GetActorSummonedAttr()->ChangeLifeTime(0);
+    if (count > maxCount) oldest->GetActorSummonedAttr()->ChangeLifeTime(0);
 }
 
 void OnSummoned(const Call& call, BattleActor* summon, const ResMobaMonsterDescExport& row) {
     const int groupID = call.in.skillDataCopy->iSkillGroupID;
     if (const SpawnGroupInfo* batch = call.caster->GetSpawnBatchConfig())
-        TakeOverStrength(summon, *batch);
+        ApplyBatchBonuses(summon, *batch);
     call.caster->OnCallSummmonActor(summon);
     summon->SetCallSkillGroupID(groupID);
     summon->GetActorAuxSystem()->GetBattleActorAuxEventSystem()->OnTriggerCreatedSummorEvent(
@@ -154,32 +154,33 @@ void OnSummoned(const Call& call, BattleActor* summon, const ResMobaMonsterDescE
 
 /// Returns a place for a unit of this kind, near the body or else near the caster. Logs an error
 /// when there is none.
-std::optional<LogicVector3> FindPlaceAtBody(const Call& call, const ResMobaMonsterDescExport& row,
-                                            const LogicVector3& center) {
-    LogicVector3 place = center;
+std::optional<LogicVector3> FindPositionNearBody(const Call& call,
+                                                 const ResMobaMonsterDescExport& row,
+                                                 const LogicVector3& center) {
+    LogicVector3 position = center;
     if (static_cast<ResActorMoveType>(row.chMoveType()) == ResActorMoveType::ACTORMOVETYPE_AIR) {
-        place.y = BattleMapUtils::GetMapPosY(center) + row.iFightY();
-        return place;
+        position.y = BattleMapUtils::GetMapPosY(center) + row.iFightY();
+        return position;
     }
     if (row.chCrowdSize() > 0 && !BattleMapUtils::GetMapAroundLegalPos(
-                                     call.GetBattle(), row.chCrowdSize(), center, place, true)) {
+                                     call.GetBattle(), row.chCrowdSize(), center, position, true)) {
         LogUtils::LogError(
             "SkillEffectOpDeadBody_DoEffectCreateBattleActorcannotfindlegalpositionpos:{0}",
             center);
         if (!BattleMapUtils::GetMapAroundLegalPos(call.GetBattle(), row.chCrowdSize(),
-                                                  call.caster->GetPosition(), place, true)) {
+                                                  call.caster->GetPosition(), position, true)) {
             LogUtils::LogError(
                 "SkillEffectOpDeadBody_DoEffect22CreateBattleActorcannotfindlegalpositionpos:{0}",
                 call.caster->GetPosition());
             return std::nullopt;
         }
     }
-    place.y = BattleMapUtils::GetMapPosY(place);
-    return place;
+    position.y = BattleMapUtils::GetMapPosY(position);
+    return position;
 }
 
 /// Returns false when a unit cannot be created, as trying further ones is then pointless.
-bool Raise(const Call& call, int resID, int count, const LogicVector3& center) {
+bool SpawnUnits(const Call& call, int resID, int count, const LogicVector3& center) {
     if (resID <= 0) return true;
     const auto* row = BattleRowOf<ResMobaMonsterDescExport>(resID);
     if (!row) {
@@ -187,10 +188,10 @@ bool Raise(const Call& call, int resID, int count, const LogicVector3& center) {
         return true;
     }
     for (int i = 0; i < count; ++i) {
-        const auto place = FindPlaceAtBody(call, *row, center);
-        if (!place) continue;
+        const auto position = FindPositionNearBody(call, *row, center);
+        if (!position) continue;
         if (!BattleSpawnUtils::CreateBattleActor(
-                call.GetBattle(), resID, *place, call.caster->GetFaceDir(),
+                call.GetBattle(), resID, *position, call.caster->GetFaceDir(),
                 call.caster->GetTeamType(), call.caster, false, nullptr)) {
             LogUtils::LogError("SkillEffectOpDeadBody_DoEffectactorisnull,id:{0}", resID);
             return false;
@@ -199,7 +200,7 @@ bool Raise(const Call& call, int resID, int count, const LogicVector3& center) {
     return true;
 }
 
-void FeedOnBody(const Call& call, BattleDeadBodyMgr& bodies) {
+void ConsumeBody(const Call& call, BattleDeadBodyMgr& bodies) {
     const int bodyID = call.in.iDeadBodyObjectID;
     SkillEffectCall::Attach(call.caster, call.caster, call.Param(1));
     const LogicVector3 direction =
@@ -212,7 +213,7 @@ void FeedOnBody(const Call& call, BattleDeadBodyMgr& bodies) {
 
 // --- teleports ---
 
-void ForgetOrders(BattleActor* actor) {
+void ClearOrders(BattleActor* actor) {
     ActorAISystem* ai = actor->GetAISystem();
     ai->SetBevMoveForwardTrigger(false);
     ai->SetBevMoveToBuildingTrigger(false);
@@ -237,19 +238,19 @@ void Summoned(Call& call) {
         LogUtils::LogError("SkillEffectSummonedmobaMonsterDescisnull,id:{0}", resID);
         return;
     }
-    const Places places = GetPlaces(call);
+    const SpawnPositions spawn = GetSpawnPositions(call);
     const int count = call.Param(3);
-    const int most = call.Param(4);
+    const int maxCount = call.Param(4);
     for (int i = 0; i < count; ++i) {
         BattleActor* summon = BattleSpawnUtils::CreateBattleActor(
-            call.GetBattle(), resID, places.Of(i, count), places.direction,
-            call.caster->GetTeamType(), call.caster, most > 0, nullptr);
+            call.GetBattle(), resID, spawn.Of(i, count), spawn.direction,
+            call.caster->GetTeamType(), call.caster, maxCount > 0, nullptr);
         if (!summon) {
             LogUtils::LogError("SkillEffectSummonedactorisnull,id:{0}", resID);
             continue;
         }
         OnSummoned(call, summon, *row);
-        if (most > 0) LimitSummons(call, most);
+        if (maxCount > 0) LimitSummons(call, maxCount);
     }
 }
 
@@ -293,12 +294,12 @@ void OpDeadBody(Call& call) {
         case SKILLEFFECTOPDEADBODYTYPE_CALLER: {
             const LogicVector3 center = bodies.GetGetDeadBodyCenterByObjectID(bodyID);
             bodies.OnOpDeadBody(bodyID);
-            if (Raise(call, call.Param(1), call.Param(2), center))
-                Raise(call, call.Param(3), call.Param(4), center);
+            if (SpawnUnits(call, call.Param(1), call.Param(2), center))
+                SpawnUnits(call, call.Param(3), call.Param(4), center);
             return;
         }
         case SKILLEFFECTOPDEADBODYTYPE_ADDBUFF:
-            return FeedOnBody(call, bodies);
+            return ConsumeBody(call, bodies);
     }
 }
 
@@ -376,7 +377,7 @@ void NETreeStandBy(Call& call) {
     for (BattleActor* actor : call.caster->GetBattleTeam()->GetActorList())
         if (actor->IsALive() && actor->GetResID() == call.Param(0)) old->Add(actor);
     for (BattleActor* actor : *old) {
-        const int health = GetHPMax(actor) < 1 ? 10000 : GetHealthShare(actor);
+        const int health = GetHPMax(actor) < 1 ? 10000 : GetHealthRatio(actor);
         const int lifeTime = actor->GetActorSummonedAttr()->GetLifeTime();
         const int spawnTime = actor->GetActorSummonedAttr()->GetSpawnTime();
         const LogicVector3 position = actor->GetPosition();
@@ -398,9 +399,10 @@ void Tp(Call& call) {
     BattleTeamGroup* group = call.caster->GetBattleTeamGroup();
     if (!team || !group) return;
     const auto type = static_cast<SkillEffectTPType>(call.Param(0));
-    const bool isKnown = type == SKILLEFFECTTPTYPE_MAPTPPOS || type == SKILLEFFECTTPTYPE_TEAM;
+    const bool hasDestination =
+        type == SKILLEFFECTTPTYPE_MAPTPPOS || type == SKILLEFFECTTPTYPE_TEAM;
     const LogicVector3 destination =
-        isKnown ? call.caster->GetActorBlackboard()->GetTPPosRecord() : LogicVector3();
+        hasDestination ? call.caster->GetActorBlackboard()->GetTPPosRecord() : LogicVector3();
     const LogicVector3 direction = call.caster->GetFaceDir();
     const bool isWholeTeam = group->GetLastTPTeamGroupType() == BattleTeamGroupType::TEAMGROUP_MAX;
 
@@ -422,7 +424,7 @@ void Tp(Call& call) {
         AsFullActor(actor)->OnTransfer(actor->GetPosition(), destination, direction, true,
                                        call.caster);
         if (isWholeTeam) actor->GetActorBehaviorMgr()->OnEnterStatus(ActorBehaviorType::Stand);
-        ForgetOrders(actor);
+        ClearOrders(actor);
         call.AttachRowBuff(actor);
         call.GetBattle()->GetSkillMgr()->FinishCastsAt(actor);
     }

@@ -61,7 +61,7 @@ void BaseNode::StopShowing(int& displayId) {
     displayId = 0;
 }
 
-void BaseNode::AskVisible(LODEffectType type, const BattleActor* target) {
+void BaseNode::UpdateVisibility(LODEffectType type, const BattleActor* target) {
     m_LODVisiable = BattleDisplayUtils::GetBattleDispayEvent().GetLodEffectVisable(
         type, mRunFlow->GetCasterExport(), BattleActorExport::Of(target));
 }

@@ -90,7 +90,7 @@ class alignas(64) BaseNode : public ILogic {
     int ShowAudio(const AvatarCustomResNodeTemplate& skin, const OnePointNodeInfo& anchor,
                   BattleActorExport* actor = nullptr) const;
     /// Asks the display whether effects at this unit are visible, and stores the answer for Show().
-    void AskVisible(LODEffectType type, const BattleActor* target);
+    void UpdateVisibility(LODEffectType type, const BattleActor* target);
 
     RuntimeFlowBase* mRunFlow = nullptr;
     VarContainer m_VarContainer;
@@ -118,7 +118,7 @@ template <class NodeTemplate, class Base = BaseNode>
 class NodeOf : public Base {
   public:
     using Template = NodeTemplate;
-    using KnowsTemplate = NodeOf;
+    using TemplateHolder = NodeOf;
 
     const BaseNodeTemplate* GetTemplateNode() const final { return mTemplateData; }
 

@@ -134,7 +134,7 @@ namespace {
 
 /// Keyed by lower-case path, and also by every other spelling that was requested: battles look
 /// graphs up all the time, and the lookup must not allocate.
-TMap<std::string, std::shared_ptr<FlowTemplate>>& Loaded() {
+TMap<std::string, std::shared_ptr<FlowTemplate>>& LoadedFlows() {
     static TMap<std::string, std::shared_ptr<FlowTemplate>> flowTemplate;
     return flowTemplate;
 }
@@ -142,20 +142,21 @@ TMap<std::string, std::shared_ptr<FlowTemplate>>& Loaded() {
 }  // namespace
 
 const FlowTemplate* FlowTemplateMgr::GetFlowTemplate(const std::string& path) {
-    if (const auto* loaded = Loaded().Find(path)) return loaded->get();
+    if (const auto* loaded = LoadedFlows().Find(path)) return loaded->get();
     const std::string key = engine::Lowered(path);
-    const auto* loaded = Loaded().Find(key);
+    const auto* loaded = LoadedFlows().Find(key);
     std::shared_ptr<FlowTemplate> flow = loaded ? *loaded : FlowTemplate::Create(path);
     if (!flow) return nullptr;
     for (const std::string& spelling : {key, path})
-        if (!Loaded().Find(spelling)) Loaded().Add(spelling, flow);
+        if (!LoadedFlows().Find(spelling)) LoadedFlows().Add(spelling, flow);
     return flow.get();
 }
 
 void FlowTemplateMgr::GetAssetList(const std::string& path, std::vector<FlowPreLoadResInfo>& list) {
-    if (const auto* loaded = Loaded().Find(engine::Lowered(path))) (*loaded)->GetPreLoadAsset(list);
+    if (const auto* loaded = LoadedFlows().Find(engine::Lowered(path)))
+        (*loaded)->GetPreLoadAsset(list);
 }
 
 void FlowTemplateMgr::Clean() {
-    Loaded().Clear();
+    LoadedFlows().Clear();
 }

@@ -12,7 +12,7 @@ NodeKind NodeKind::Of(std::string_view name, SkillNodeType type) {
     };
     kind.alloc = [](const BaseNodeTemplate& nodeTemplate) -> BaseNode* {
         Node* node = BattleObjectPoolMgr::Inst->Alloc<Node>();
-        static_cast<typename Node::KnowsTemplate*>(node)->mTemplateData =
+        static_cast<typename Node::TemplateHolder*>(node)->mTemplateData =
             &static_cast<const Template&>(nodeTemplate);
         return node;
     };

@@ -37,14 +37,14 @@ class NodeList {
         other = {};
     }
 
-    struct Walk {
+    struct Iterator {
         BaseNode* node;
         BaseNode* operator*() const { return node; }
-        Walk& operator++() { return node = node->m_Next, *this; }
-        bool operator==(const Walk&) const = default;
+        Iterator& operator++() { return node = node->m_Next, *this; }
+        bool operator==(const Iterator&) const = default;
     };
-    Walk begin() const { return {m_First}; }
-    Walk end() const { return {nullptr}; }
+    Iterator begin() const { return {m_First}; }
+    Iterator end() const { return {nullptr}; }
 
   private:
     BaseNode* m_First = nullptr;

@@ -26,9 +26,9 @@ void ReportUnknownKeys(const pugi::xml_node& element, const BaseNodeTemplate& no
 
 void AvatarCustomResNodeTemplate::ParseXmlNode(const pugi::xml_node& element,
                                                BaseNodeTemplate& nodeTemplate) {
-    std::vector<std::string_view> known;
+    std::vector<std::string_view> knownKeys;
     const auto read = [&](const char* name, auto& value) {
-        known.push_back(name);
+        knownKeys.push_back(name);
         XmlUtils::XmlKeyToValue(element, name, "val", value);
     };
     read("mAvatarID", mAvatarID);
@@ -43,7 +43,7 @@ void AvatarCustomResNodeTemplate::ParseXmlNode(const pugi::xml_node& element,
     read("mEnemyTrailerEffectPath", mEnemyTrailerEffectPath);
     read("mEffectDelay", mEffectDelay);
     ReportUnknownKeys(element, nodeTemplate,
-                      [&](std::string_view key) { return std::ranges::count(known, key) > 0; });
+                      [&](std::string_view key) { return std::ranges::count(knownKeys, key) > 0; });
 
     for (const std::string* path : {&mAudioPath, &mPosAudioPath, &mEffectPath, &mEnemyEffectPath,
                                     &mMaterialPath, &mTrailerEffectPath, &mEnemyTrailerEffectPath})
@@ -98,7 +98,7 @@ void BaseNodeTemplate::AddPreLoadResource(int modelSkinID, const std::string& re
 namespace {
 
 /// Returns the anchor's variable name: `parent`, or `virtualParent` when that is empty.
-const std::string& Either(const std::string& parent, const std::string& virtualParent) {
+const std::string& AnchorName(const std::string& parent, const std::string& virtualParent) {
     return parent.empty() ? virtualParent : parent;
 }
 
@@ -115,7 +115,7 @@ LogicVector3 PositionOf(const VarBase* var) {
     return transform ? transform->position : LogicVector3();
 }
 
-BattleActorExport* LivingActorOf(const BaseNode& node, const std::string& name) {
+BattleActorExport* ActorExportOf(const BaseNode& node, const std::string& name) {
     const auto* var = node.GetNamedVar<VarBattleActor>(name);
     return var && var->value.IsVaild() ? var->value.ins->GetBattleActorExport() : nullptr;
 }
@@ -123,7 +123,7 @@ BattleActorExport* LivingActorOf(const BaseNode& node, const std::string& name) 
 }  // namespace
 
 const LogicTransform* OnePointNode::GetFirstLogicTrans(const BaseNode& node) const {
-    if (const VarBase* var = node.GetNodeVar(Either(graphicObjParent, graphicObjVirtualParent)))
+    if (const VarBase* var = node.GetNodeVar(AnchorName(graphicObjParent, graphicObjVirtualParent)))
         return TransformOf(var);
     LogUtils::LogError("OnePointNode.GetFirstLogicTrans() 变量找不到!!!");
     return nullptr;
@@ -133,14 +133,14 @@ LogicVector3 OnePointNode::GetFirstLogicPosition(const BaseNode& node) const {
     std::string name = graphicObjParent;
     if (const auto* index = mbIndex ? node.GetNodeVar<VarInt>(VarName::loopIterIndex) : nullptr)
         name += std::to_string(index->value);
-    if (const VarBase* var = node.GetNodeVar(Either(name, graphicObjVirtualParent)))
+    if (const VarBase* var = node.GetNodeVar(AnchorName(name, graphicObjVirtualParent)))
         return PositionOf(var);
     LogUtils::LogError("TwoPointNode.GetFirstLogicPosition() 变量找不到!!!");
     return {};
 }
 
 OnePointNodeInfo OnePointNode::GetOnePointNodeInfo(const BaseNode& node) const {
-    return {LivingActorOf(node, Either(graphicObjParent, graphicObjVirtualParent)),
+    return {ActorExportOf(node, AnchorName(graphicObjParent, graphicObjVirtualParent)),
             graphicObjParent,
             graphicObjVirtualParent,
             bindPointName,
@@ -148,21 +148,23 @@ OnePointNodeInfo OnePointNode::GetOnePointNodeInfo(const BaseNode& node) const {
 }
 
 const LogicTransform* TwoPointNode::GetSecondLogicTrans(const BaseNode& node) const {
-    if (const VarBase* var = node.GetNodeVar(Either(graphicObjParentTo, graphicObjVirtualParentTo)))
+    if (const VarBase* var =
+            node.GetNodeVar(AnchorName(graphicObjParentTo, graphicObjVirtualParentTo)))
         return TransformOf(var);
     LogUtils::LogError("TwoPointNode.GetSecondLogicTrans() 变量找不到!!!");
     return nullptr;
 }
 
 LogicVector3 TwoPointNode::GetSecondLogicPosition(const BaseNode& node) const {
-    if (const VarBase* var = node.GetNodeVar(Either(graphicObjParentTo, graphicObjVirtualParentTo)))
+    if (const VarBase* var =
+            node.GetNodeVar(AnchorName(graphicObjParentTo, graphicObjVirtualParentTo)))
         return PositionOf(var);
     LogUtils::LogError("TwoPointNode.GetSecondLogicPosition() 变量找不到!!!");
     return {};
 }
 
 TwoPointNodeInfo TwoPointNode::GetTwoPointNodeInfo(const BaseNode& node) const {
-    return {LivingActorOf(node, Either(graphicObjParentTo, graphicObjVirtualParentTo)),
+    return {ActorExportOf(node, AnchorName(graphicObjParentTo, graphicObjVirtualParentTo)),
             graphicObjParentTo,
             graphicObjVirtualParentTo,
             bindPointNameTo,

@@ -40,7 +40,7 @@ class SkillRunTimeFlow::Delivery {
     void Visit(BaseNode& node) {
         if (auto* attack = dynamic_cast<AttackNode*>(&node)) m_Attack = attack;
     }
-    void Tell(BaseNode& node, FlowNodeEventType type, const FlowNodeEventParam& param) {
+    void Send(BaseNode& node, FlowNodeEventType type, const FlowNodeEventParam& param) {
         if (type != FlowNodeEventType::FLOWNODEEVENT_CHANGE_SKILL_DURATION)
             return node.OnFlowEventMsg(type, param);
         if (node.GetNodeId() != param.nodeId) return;
@@ -62,7 +62,7 @@ void SkillRunTimeFlow::OnStart(const RuntimeFlowParam& param, int seqIndex) {
     RuntimeFlowBase::OnStart(param, seqIndex);
     m_OwnerSkillRuntime = param.skillRuntime;
     m_FlowNodeEventList.Clear();
-    m_IsFinishAsked = false;
+    m_IsFinishRequested = false;
     m_IsReleased = false;
     m_Phase = Phase::Open;
     SetStartVars(param);
@@ -102,7 +102,7 @@ bool SkillRunTimeFlow::IsNextRoundAllowed() {
 }
 
 void SkillRunTimeFlow::OnUpdateEvent() {
-    if (std::exchange(m_IsFinishAsked, false)) OnEnd();
+    if (std::exchange(m_IsFinishRequested, false)) OnEnd();
 }
 
 void SkillRunTimeFlow::OnFixedUpdate(int tick) {
@@ -115,19 +115,19 @@ void SkillRunTimeFlow::OnFixedUpdate(int tick) {
             delivery.Visit(*node);
             for (int k = 0; k < m_FlowNodeEventList.Count(); ++k) {
                 const FlowNodeEventInput event = m_FlowNodeEventList[k];  // copy: the list may grow
-                delivery.Tell(*node, event.evtType, event.evtParam);
+                delivery.Send(*node, event.evtType, event.evtParam);
             }
         }
         delivery.Finish();
         m_FlowNodeEventList.Clear();
     }
-    BaseNode* kept = nullptr;
-    while (BaseNode* node = m_ActiveNodeList.After(kept)) {
+    BaseNode* previous = nullptr;
+    while (BaseNode* node = m_ActiveNodeList.After(previous)) {
         if (!node->IsFinished()) {
             node->OnFrameTick(tick);
-            kept = node;
+            previous = node;
         } else {
-            m_ActiveNodeList.RemoveAfter(kept);
+            m_ActiveNodeList.RemoveAfter(previous);
             node->End();
             node->ReleaseNode();
         }
@@ -136,7 +136,7 @@ void SkillRunTimeFlow::OnFixedUpdate(int tick) {
 }
 
 int SkillRunTimeFlow::GetIdleTime() const {
-    if (IsFinished() || m_IsFinishAsked || m_FlowNodeEventList.Count() > 0) return 0;
+    if (IsFinished() || m_IsFinishRequested || m_FlowNodeEventList.Count() > 0) return 0;
     int idle = std::numeric_limits<int>::max();
     for (const BaseNode* node : m_ActiveNodeList) {
         if (node->IsFinished()) return 0;
@@ -151,7 +151,7 @@ void SkillRunTimeFlow::CountTime(int time) {
 }
 
 void SkillRunTimeFlow::SendFlowEvent(FlowEventType evtType) {
-    if (evtType == FlowEventType::FLOWEVENT_FINISHFLOW) m_IsFinishAsked = true;
+    if (evtType == FlowEventType::FLOWEVENT_FINISHFLOW) m_IsFinishRequested = true;
 }
 
 void SkillRunTimeFlow::SendFlowNodeEvent(FlowNodeEventType evtType,
@@ -163,7 +163,7 @@ void SkillRunTimeFlow::SendFlowNodeEvent(FlowNodeEventType evtType,
         if (m_Phase == Phase::Closed) break;
         if (node->IsFinished()) continue;
         delivery.Visit(*node);
-        delivery.Tell(*node, evtType, evtParam);
+        delivery.Send(*node, evtType, evtParam);
     }
     delivery.Finish();
 }
@@ -201,7 +201,7 @@ void SkillRunTimeFlow::State(StateVisitor& visit) const {
     visit("m_VarContainer", m_VarContainer);
     visit("m_Phase", m_Phase);
     visit("m_NodeInsIdCnt", m_NodeInsIdCnt);
-    visit("m_IsFinishAsked", m_IsFinishAsked);
+    visit("m_IsFinishRequested", m_IsFinishRequested);
     for (const auto& [type, param] : m_FlowNodeEventList) {
         visit("event", type);
         visit("templateNodeName", param.templateNodeName);

@@ -57,6 +57,6 @@ class SkillRunTimeFlow final : public RuntimeFlowBase {
     int m_Rounds = 0;               // runs of the start node since the outermost call began
     Phase m_Phase = Phase::Closed;  // no node starts once it is Closed
     uint16_t m_NodeInsIdCnt = 0;
-    bool m_IsFinishAsked = false;
+    bool m_IsFinishRequested = false;
     bool m_IsReleased = false;
 };

@@ -29,7 +29,7 @@ void AreaTrapNode::OnStart(const VarContainer& vars) {
         SetFinished();
         return LogUtils::LogError("AreaTrapNodevarBaseisnull:{0}", mTemplateData->mVarName);
     }
-    ReadWay();
+    InitPath();
     if (mTemplateData->mImmedWork) OnSearchTarget();
     if (!IsEnded()) PlayEffect();
 }
@@ -44,17 +44,17 @@ bool AreaTrapNode::ReadCenter() {
         m_TrapDir = actor->GetFaceDir();
         return true;
     }
-    const auto* place = GetNodeVar<VarPosition>(name);
-    if (!place) return false;
+    const auto* position = GetNodeVar<VarPosition>(name);
+    if (!position) return false;
     constexpr int64_t kSamePlace = 999;  // squared
-    m_TrapCenter = place->value + offset;
+    m_TrapCenter = position->value + offset;
     m_TrapDir = m_TrapCenter - m_CasterActor.ins->GetPosition();
     if (m_TrapDir.magnitudeSq() <= kSamePlace) m_TrapDir = m_SkillRuntime->GetSkillFaceDir();
     m_TrapDir.NormalizeD4();
     return true;
 }
 
-void AreaTrapNode::ReadWay() {
+void AreaTrapNode::InitPath() {
     m_MoveStartPos = m_MoveEndPos = m_TrapCenter;
     if (mTemplateData->mMoveSpeed > 0)
         m_MoveEndPos +=
@@ -116,8 +116,8 @@ void AreaTrapNode::ChooseTargets() {
     m_TargetList.Retain([&](const BattleActor* actor) {
         return times > 0 && !m_TargetHitInfo.IsActorMoreThen(actor, times - 1);
     });
-    Choose(m_TargetList, mTemplateData->mRandomMaxCnt,
-           *m_SkillRuntime->GetOwner()->GetBattle()->GetRandomMger(), m_RandomTargetList);
+    ChooseRandom(m_TargetList, mTemplateData->mRandomMaxCnt,
+                 *m_SkillRuntime->GetOwner()->GetBattle()->GetRandomMger(), m_RandomTargetList);
     for (const BattleActor* actor : m_TargetList) m_TargetHitInfo.AddActorOneTimes(actor);
 }
 
@@ -216,7 +216,7 @@ void AreaMagmaNode::OnFrameTick(int tick) {
 }
 
 void AreaMagmaNode::PlayEffect() {
-    AskVisible(LODEffectType::LODEFFECTTYPE_SKILLFIELD, m_TargetActor.ins);
+    UpdateVisibility(LODEffectType::LODEFFECTTYPE_SKILLFIELD, m_TargetActor.ins);
     EffectOnPosArgs effect;
     effect.effectPath = ResourcesFor(mRunFlow->GetCasterModelSkinID()).mEffectPath;
     if (effect.effectPath.empty()) return;

@@ -43,7 +43,7 @@ class AreaTrapNode final : public NodeOf<AreaTrapNodeTemplate> {
 
   private:
     bool ReadCenter();
-    void ReadWay();
+    void InitPath();
     void Glide();
     void Grow();
     void OnSearchTarget();

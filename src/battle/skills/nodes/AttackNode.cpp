@@ -35,7 +35,7 @@ void AttackNode::OnStart(const VarContainer& vars) {
 
 void AttackNode::ShowAttack() {
     const BattleActor& attacker = *mSkillRuntime->GetOwner();
-    AskVisible(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_NEAR, mRunFlow->GetCaster());
+    UpdateVisibility(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_NEAR, mRunFlow->GetCaster());
     m_AvatarCustomRes = &ResourcesFor(attacker.GetModelSkinID());
     ActorAnimationArgs animation;
     animation.actorExport = attacker.GetBattleActorExport();

@@ -106,8 +106,8 @@ void BlackHoleNode::OnSearchTargetAttraction() {
 /// Moves the unit as far as the hole pulls it in one frame. At the rim, the pull is half as strong.
 /// The unit may pass the centre.
 void BlackHoleNode::Pull(BattleActor* actor) {
-    LogicVector3 way = OnGround(m_CenterPos - actor->GetPosition());
-    const int64_t radius = m_AttackRadius, distanceSq = way.magnitudeSq();
+    LogicVector3 offset = OnGround(m_CenterPos - actor->GetPosition());
+    const int64_t radius = m_AttackRadius, distanceSq = offset.magnitudeSq();
     if (distanceSq > radius * radius) return;
     const int64_t ratio = Div(Div(distanceSq, radius) * 10000, radius);
     const int64_t bonus =
@@ -115,9 +115,9 @@ void BlackHoleNode::Pull(BattleActor* actor) {
     const int64_t speed = m_AttractionStrength * (10000 + bonus) / 10000 * 10000 / (ratio + 10000);
     m_TargetEffectList.Add(actor);
     actor->SetBeAttractionImpact(true);
-    way.NormalizeD4();
-    way.ProductD4(static_cast<int>(speed * kFrame / 1000));
-    actor->SetPosition(actor->GetPosition() + way, BattleActorPosChangeReason::PASSIVEMOVE);
+    offset.NormalizeD4();
+    offset.ProductD4(static_cast<int>(speed * kFrame / 1000));
+    actor->SetPosition(actor->GetPosition() + offset, BattleActorPosChangeReason::PASSIVEMOVE);
 }
 
 void BlackHoleNode::ReleasePulled() {
@@ -178,7 +178,7 @@ void BlackHoleNode::PlayEffect() {
         return BattleDisplayUtils::GetBattleDispayEvent().DisplayFlowParam_Variation(m_EffectID,
                                                                                      flight);
 
-    AskVisible(LODEffectType::LODEFFECTTYPE_SKILLHITRING, m_SkillRuntime->GetOwner());
+    UpdateVisibility(LODEffectType::LODEFFECTTYPE_SKILLHITRING, m_SkillRuntime->GetOwner());
     if (m_AvatarCustomRes->mEffectPath.empty()) return;
     if (IsMoving()) {
         flight.effectPath = m_AvatarCustomRes->mEffectPath;

@@ -77,7 +77,7 @@ class BlackHoleNode final : public NodeOf<BlackHoleNodeTemplate> {
     LogicVector3 m_CenterPos;
     InstHandle<BattleActor> m_TraceTarget;
     TList<BattleActor*> m_TargetList;
-    ActorMemory m_TargetEffectList;  // units moved by the last pull
+    ActorSet m_TargetEffectList;  // units moved by the last pull
 
     const AvatarCustomResNodeTemplate* m_AvatarCustomRes = nullptr;
     int m_EffectID = 0;

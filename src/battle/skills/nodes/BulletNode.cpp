@@ -35,7 +35,7 @@ void BulletNode::OnStart(const VarContainer& vars) {
     BattleActor* owner = m_SkillRuntime->GetOwner();
     m_AvatarCustomRes = &ResourcesFor(owner->GetModelSkinID());
     m_Screen = ScreenRect(*owner->GetBattle());
-    if (!ReadWay()) return SetFinished();
+    if (!ReadPath()) return SetFinished();
     m_CenterPos = m_BCure ? CurveCenter() : LogicVector3();
     ReadCounts();
     ExcludeNamed();
@@ -46,7 +46,7 @@ void BulletNode::OnStart(const VarContainer& vars) {
     if (mTemplateData->mHitInveral >= 1) FindTarget();
 }
 
-bool BulletNode::ReadWay() {
+bool BulletNode::ReadPath() {
     if (!ReadPosition(*this, mTemplateData->mStartName, m_StartPos)) return false;
     m_StartPos = m_PrePos = m_CurPos = OnGround(m_StartPos);
     if (m_BTraceTarget) {
@@ -158,7 +158,7 @@ void BulletNode::OnFrameTick(int tick) {
         m_BFirstReach || (mTemplateData->mBFlySerch == BulletFlyModeType::RealTimeSearch &&
                           mTemplateData->mBBeforeRearchCostPenetration);
     if (mTemplateData->mBCatapult) return StepCatapult();
-    if (!StrikeOnTheWay(m_BFirstReach && !wasReached)) return SetFinished();
+    if (!HitAlongPath(m_BFirstReach && !wasReached)) return SetFinished();
     if (IsEnded() || IsFinished()) return;
     if (m_Timer >= m_FlyTime && !EndLeg()) return SetFinished();
     if (!IsEnded()) BounceAtEdge();
@@ -198,9 +198,9 @@ void BulletNode::ResetByPenetrate() {
     StartLeg(m_CurPos, Direction({}, m_CurDir));
 }
 
-bool BulletNode::StrikeOnTheWay(bool reachesNow) {
+bool BulletNode::HitAlongPath(bool isFirstReach) {
     if (m_FlyMode == BulletFlyModeType::TargetReached) {
-        m_CurPenetrationCnt -= reachesNow;
+        m_CurPenetrationCnt -= isFirstReach;
         return true;
     }
     const bool found = FindTarget();
@@ -208,7 +208,7 @@ bool BulletNode::StrikeOnTheWay(bool reachesNow) {
     if (found && m_BPenetrationCost) {
         if (m_CurPenetrationCnt < 1) return false;
         ResetByPenetrate();
-    } else if (!found && reachesNow) {
+    } else if (!found && isFirstReach) {
         return --m_CurPenetrationCnt > 0;
     }
     return true;
@@ -299,7 +299,7 @@ bool BulletNode::JumpToNext() {
 
 bool BulletNode::FindTarget() {
     m_PreHitTime = m_Timer;
-    PhaseSearch search = AlongStretch(mTemplateData->mPhase, m_PrePos, m_CurPos);
+    PhaseSearch search = CreateLineSearch(mTemplateData->mPhase, m_PrePos, m_CurPos);
     if (mTemplateData->mHitInveral > 0) search.param1 = 0;
     search.actorUnique = mTemplateData->mBActorUnique;
     search.exceptActors = &m_NodeUniqueTargetList.GetExisting();
@@ -311,7 +311,7 @@ bool BulletNode::FindTarget() {
 
 void BulletNode::OnSearchTarget() {
     const BulletNodeTemplate& t = *mTemplateData;
-    if (m_BPenetrationCost) PayPenetration();
+    if (m_BPenetrationCost) SpendPenetration();
     if (m_TargetList.Count() == 0) return;
     if (t.mFirstHitOutput.IsLinked() && !m_BFirstHitOuput) {
         if (t.mFirstHitOutPutName.empty()) {
@@ -332,9 +332,9 @@ void BulletNode::OnSearchTarget() {
 }
 
 /// Removes the units that the bullet no longer reaches.
-void BulletNode::PayPenetration() {
+void BulletNode::SpendPenetration() {
     if (mTemplateData->mBPenetration) {
-        KeepReached(m_TargetList, m_CurPenetrationCnt);
+        ApplyPenetration(m_TargetList, m_CurPenetrationCnt);
         if (m_CurPenetrationCnt < 1) SetFinished();
     }
     if (mTemplateData->mBNodeActorUnique)

@@ -93,7 +93,7 @@ class BulletNode final : public NodeOf<BulletNodeTemplate> {
     void State(StateVisitor& visit) const override;
 
   private:
-    bool ReadWay();
+    bool ReadPath();
     void ReadCounts();
     void ExcludeNamed();
     LogicVector3 CurveCenter() const;
@@ -108,13 +108,13 @@ class BulletNode final : public NodeOf<BulletNodeTemplate> {
     void StepCatapult();
     bool JumpToNext();
     /// Returns false when the flight is over.
-    bool StrikeOnTheWay(bool reachesNow);
+    bool HitAlongPath(bool isFirstReach);
     bool EndLeg();
     void BounceAtEdge();
 
     bool FindTarget();
     void OnSearchTarget();
-    void PayPenetration();
+    void SpendPenetration();
     void FireTarget(const SocketOutput& output, const std::string& name, bool withActor);
 
     void ShowBullet();
@@ -142,7 +142,7 @@ class BulletNode final : public NodeOf<BulletNodeTemplate> {
     int m_CatapultCount = 0;
     int m_PreHitTime = 0;  // ms of the leg
     bool m_BFirstHitOuput = false;
-    ActorMemory m_NodeUniqueTargetList;
+    ActorSet m_NodeUniqueTargetList;
     TList<BattleActor*> m_TargetList;
 
     const AvatarCustomResNodeTemplate* m_AvatarCustomRes = nullptr;

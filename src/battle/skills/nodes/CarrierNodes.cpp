@@ -71,12 +71,12 @@ void CarrierUnLoadActorNode::OnStart(const VarContainer& vars) {
     SetFinished();
     BattleActor* carrier = mRunFlow->GetCaster();
     const auto* target = GetNodeVar<VarBattleActor>(mTemplateData->mVarName);
-    const auto* place = GetNodeVar<VarPosition>(mTemplateData->mVarName);
-    if (!carrier || (!target && !place))
+    const auto* posVar = GetNodeVar<VarPosition>(mTemplateData->mVarName);
+    if (!carrier || (!target && !posVar))
         return LogUtils::LogError("CarrierUnLoadActorNodemVarNameisnull:{0}",
                                   mTemplateData->mVarName);
     LogicVector3 position = carrier->GetPosition();
-    if (place) position = place->value;
+    if (posVar) position = posVar->value;
     if (target && target->value.IsVaild()) position = target->value.ins->GetPosition();
 
     m_Carried.Clear();

@@ -20,10 +20,10 @@ void ProbabilityExtCastSkillNode::OnStart(const VarContainer& vars) {
         return LogUtils::LogError("ProbabilityExtCastSkillNode skillRuntime is null!");
     }
     Fire(mTemplateData->mOutput);
-    if (!IsEnded() && !IsLucky(*skill->GetOwner())) SetFinished();
+    if (!IsEnded() && !RollExtraCast(*skill->GetOwner())) SetFinished();
 }
 
-bool ProbabilityExtCastSkillNode::IsLucky(BattleActor& caster) const {
+bool ProbabilityExtCastSkillNode::RollExtraCast(BattleActor& caster) const {
     if (!mTemplateData->mBCastByBuff)
         return BattleEffect::GetEffectAttr(
                    {.battleEffectType = BattleEffectType::BATLE_EFFECT_EXT_CASTSKILL,

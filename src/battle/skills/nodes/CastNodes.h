@@ -19,7 +19,7 @@ class ProbabilityExtCastSkillNode final : public NodeOf<ProbabilityExtCastSkillN
     void State(StateVisitor& visit) const override;
 
   private:
-    bool IsLucky(BattleActor& caster) const;
+    bool RollExtraCast(BattleActor& caster) const;
 
     int mTimeCount = 0;  // ms
 };

@@ -49,11 +49,11 @@ void ActorUniqueNode::OnStart(const VarContainer& vars) {
     if (!cast) return LogUtils::LogError("ActorUniqueNode SkillRuntime 变量找不到");
     const std::string& name = mTemplateData->mActorName;
     if (!GetNodeVar(name)) return LogUtils::LogError("ActorUniqueNode 变量找不到");
-    ActorUnique* known = cast->GetActorUniqueMgr().GetPhaseUnique(mTemplateData->mPhase);
-    if (!known || !mTemplateData->mOutput.IsLinked()) return;
+    ActorUnique* hitActors = cast->GetActorUniqueMgr().GetPhaseUnique(mTemplateData->mPhase);
+    if (!hitActors || !mTemplateData->mOutput.IsLinked()) return;
 
-    const auto isNew = [known](const InstHandle<BattleActor>& actor) {
-        return actor.IsVaild() && known->IsActorUnique(actor.ins, true);
+    const auto isNew = [hitActors](const InstHandle<BattleActor>& actor) {
+        return actor.IsVaild() && hitActors->IsActorUnique(actor.ins, true);
     };
     if (const auto* actor = GetNodeVar<VarBattleActor>(name)) {
         if (isNew(actor->value)) Fire(mTemplateData->mOutput);

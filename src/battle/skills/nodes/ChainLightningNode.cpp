@@ -54,13 +54,14 @@ void ChainLightningNode::FlyToTarget(BattleActor* target) {
     m_Dir = target->GetFaceDir();
     m_HitTargetList.Add(target);
     if (!mTemplateData->mOutputHit.IsLinked()) return;
-    m_VarContainer.SetVar(mTemplateData->mHitTargetName, CreateStruckVar(*m_SkillRuntime, target));
+    m_VarContainer.SetVar(mTemplateData->mHitTargetName,
+                          CreateHitTargetVar(*m_SkillRuntime, target));
     Fire(mTemplateData->mOutputHit);
 }
 
 int ChainLightningNode::ShowJump(BattleActor* target) {
     if (m_AvatarCustomRes->mEffectPath.empty()) return 0;
-    AskVisible(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, target);
+    UpdateVisibility(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, target);
     EffectChainOnActorArgs chain;
     chain.effectPath = m_AvatarCustomRes->mEffectPath;
     if (m_LastSrc.IsVaild()) {

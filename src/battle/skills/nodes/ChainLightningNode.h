@@ -57,7 +57,7 @@ class ChainLightningNode final : public NodeOf<ChainLightningNodeTemplate> {
     LogicVector3 m_StartPos;
     LogicVector3 m_Dir;
     TList<ChainInfo> m_ChainInfo;  // jumps that are still visible
-    ActorMemory m_HitTargetList;
+    ActorSet m_HitTargetList;
     TList<BattleActor*> m_TargetList;
 
     const AvatarCustomResNodeTemplate* m_AvatarCustomRes = nullptr;

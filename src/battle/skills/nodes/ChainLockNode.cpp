@@ -64,7 +64,7 @@ bool ChainLockNode::IsChained(const BattleActor* actor) const {
 void ChainLockNode::AddChainLockActorToActor(BattleActor* target) {
     const ChainLockNodeTemplate& t = *mTemplateData;
     const auto& resources = ResourcesFor(m_CasterActor->GetModelSkinID());
-    AskVisible(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, target);
+    UpdateVisibility(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, target);
     EffectChainOnActorArgs effect;
     effect.effectPath = resources.mEffectPath;
     effect.startActor = m_CasterActor->GetBattleActorExport();

@@ -12,7 +12,7 @@
 #include "foundation/LogUtils.h"
 #include "tables/battle/CombatConstants.h"
 
-bool DrawSkillChance(const RuntimeFlowBase& flow, int round, SkillDescType kind,
+bool RollSkillChance(const RuntimeFlowBase& flow, int round, SkillDescType kind,
                      ResSkillAttrType attribute) {
     constexpr int kAll = 10000;
     const SkillRuntime* cast = flow.GetSkillRuntime();
@@ -41,7 +41,7 @@ void ProbRandomNode::OnStart(const VarContainer& vars) {
 void SingleAttrProbTriggerNode::OnStart(const VarContainer& vars) {
     BaseNode::OnStart(vars);
     SetFinished();
-    if (DrawSkillChance(*mRunFlow, 0, mTemplateData->mResSkillDescType,
+    if (RollSkillChance(*mRunFlow, 0, mTemplateData->mResSkillDescType,
                         mTemplateData->mResSkillAttrType))
         Fire(mTemplateData->mSuccessOutput);
 }
@@ -51,7 +51,7 @@ void AttrProbTriggerEventNode::OnStart(const VarContainer& vars) {
     SetFinished();
     const auto* index = GetNodeVar<VarInt>(VarName::loopIterIndex);
     if (!index) return LogUtils::LogError("AttrProbTriggerEventNode Error curIndex is null .");
-    if (DrawSkillChance(*mRunFlow, index->value, mTemplateData->mResSkillDescType,
+    if (RollSkillChance(*mRunFlow, index->value, mTemplateData->mResSkillDescType,
                         mTemplateData->mResSkillAttrType))
         Fire(mTemplateData->mSuccessOutput);
 }

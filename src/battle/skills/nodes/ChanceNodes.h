@@ -8,7 +8,7 @@
 /// Draws whether a round of a loop succeeds. The chance is an attribute of the cast's skill plus
 /// that of all skills of a kind; each earlier round uses up 10000 of it. Returns false without
 /// drawing when there is no cast.
-bool DrawSkillChance(const RuntimeFlowBase& flow, int round, SkillDescType kind,
+bool RollSkillChance(const RuntimeFlowBase& flow, int round, SkillDescType kind,
                      ResSkillAttrType attribute);
 
 class ProbRandomNodeTemplate : public BaseNodeTemplate {
@@ -39,7 +39,7 @@ class SingleAttrProbTriggerNodeTemplate : public BaseNodeTemplate {
     NODE_OUTPUT(mSuccessOutput);
 };
 
-/// Fires its output when DrawSkillChance() succeeds.
+/// Fires its output when RollSkillChance() succeeds.
 class SingleAttrProbTriggerNode final : public NodeOf<SingleAttrProbTriggerNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;

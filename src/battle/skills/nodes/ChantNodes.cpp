@@ -17,18 +17,18 @@
 
 // --- common base ---
 
-const ChantTemplate& Chant::Keys() const {
+const ChantTemplate& Chant::GetTemplate() const {
     return static_cast<const ChantTemplate&>(*GetTemplateNode());
 }
 
-bool Chant::FindCast() {
+bool Chant::InitCast() {
     mTimeCount = m_SkillChatTime = m_LastmInterCnt = 0;
     m_bQianyaoFinished = m_AttackFinished = m_bBreakChat = m_bPlayEffect = m_bPlayAudio = false;
     m_SkillRuntime = mRunFlow->GetSkillRuntime();
     mAttacker = m_SkillRuntime ? m_SkillRuntime->GetOwner() : nullptr;
     if (m_SkillRuntime) return true;
     SetFinished();
-    LogUtils::LogError("{0} skillRuntime is null!", Keys().mNodeName);
+    LogUtils::LogError("{0} skillRuntime is null!", GetTemplate().mNodeName);
     return false;
 }
 
@@ -36,12 +36,12 @@ void Chant::Begin(int time, int skillGroupID, bool bCloseUI) {
     m_SkillChatTime = time;
     m_SkillRuntime->OnSkillChatStart(time);
     if (IsEnded()) return;
-    Fire(Keys().mOutput);
+    Fire(GetTemplate().mOutput);
     if (IsEnded()) return;
-    if (!Keys().mAnimName.empty()) {
+    if (!GetTemplate().mAnimName.empty()) {
         ActorAnimationArgs animation;
         animation.actorExport = mAttacker->GetBattleActorExport();
-        animation.animName = Keys().mAnimName;
+        animation.animName = GetTemplate().mAnimName;
         mAnimId = Show(animation);
     }
     UIProgressBarArgs bar;
@@ -51,9 +51,9 @@ void Chant::Begin(int time, int skillGroupID, bool bCloseUI) {
     bar.skillID = m_SkillRuntime->GeteSkillDataCopy()->GetSkillID();
     bar.bCloseUI = bCloseUI;
     mChantId = Show(bar);
-    AskVisible(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_NEAR, mRunFlow->GetCaster());
-    m_AvatarCustomRes =
-        &Keys().mAvatarCustomResTemplates.GetAvatarCustomRes(mRunFlow->GetCasterModelSkinID());
+    UpdateVisibility(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_NEAR, mRunFlow->GetCaster());
+    m_AvatarCustomRes = &GetTemplate().mAvatarCustomResTemplates.GetAvatarCustomRes(
+        mRunFlow->GetCasterModelSkinID());
 }
 
 bool Chant::StepCast() {
@@ -84,9 +84,9 @@ void Chant::ShowActorEffect(const std::string& materialPath) {
     EffectOnActorArgs effect;
     effect.actorExport = mAttacker->GetBattleActorExport();
     effect.effectPath = m_AvatarCustomRes->mEffectPath;
-    effect.one_nodeInfo = Keys().GetOnePointNodeInfo(*this);
+    effect.one_nodeInfo = GetTemplate().GetOnePointNodeInfo(*this);
     effect.materialPath = materialPath;
-    effect.effectPlayLodType = Keys().mEffectPlayLodType;
+    effect.effectPlayLodType = GetTemplate().mEffectPlayLodType;
     effect.lodEffectType = LODEffectType::LODEFFECTTYPE_SKILLOTHER;
     m_EffectId = Show(effect);
 }
@@ -97,14 +97,14 @@ void Chant::PlaySound() {
     const std::string& path = AudioPathOf(*this, *m_AvatarCustomRes);
     if (path.empty()) return;
     ActorAudioArgs audio = AudioAt(*mAttacker, path);
-    audio.one_nodeInfo = Keys().GetOnePointNodeInfo(*this);
+    audio.one_nodeInfo = GetTemplate().GetOnePointNodeInfo(*this);
     audio.isStopAudioOnEnd = m_AvatarCustomRes->mIsStopAudioOnEnd;
     m_AudioId = Show(audio);
 }
 
 void Chant::Complete() {
     SetNodeFinished();
-    Fire(Keys().mOutput2);
+    Fire(GetTemplate().mOutput2);
 }
 
 void Chant::SetNodeFinished() {
@@ -112,14 +112,14 @@ void Chant::SetNodeFinished() {
     StopShowing(mChantId);
 }
 
-void Chant::TellBreak() {
+void Chant::NotifyBreak() {
     m_bBreakChat = true;
     m_SkillRuntime->OnSkillChatEnd(true);
 }
 
 void Chant::BreakCast() {
     if (IsEnded()) return;
-    TellBreak();
+    NotifyBreak();
     if (IsEnded()) return;
     StopShowing(mChantId);
     mRunFlow->SendFlowEvent(FlowEventType::FLOWEVENT_FINISHFLOW);
@@ -152,7 +152,7 @@ void Chant::State(StateVisitor& visit) const {
 
 void ChantNode::OnStart(const VarContainer& vars) {
     BaseNode::OnStart(vars);
-    if (!FindCast()) return;
+    if (!InitCast()) return;
     m_LastmInterCnt = -1;
     Begin(CalcTime(), m_SkillRuntime->GeteSkillDataCopy()->GetSkillGroupID(),
           mTemplateData->mbAllowAutoStop);
@@ -195,7 +195,7 @@ void ChantNode::OnFlowEventMsg(FlowNodeEventType type, const FlowNodeEventParam&
 void RangeChantNode::OnStart(const VarContainer& vars) {
     BaseNode::OnStart(vars);
     m_TargetActor = {};
-    if (!FindCast()) return;
+    if (!InitCast()) return;
     BattleActor* target = FindActor(mTemplateData->mTargetName);
     if (!target) return SetFinished();
     m_TargetActor = target;
@@ -236,7 +236,7 @@ void RangeChantNode::State(StateVisitor& visit) const {
 void TechShockWaveChatNode::OnStart(const VarContainer& vars) {
     BaseNode::OnStart(vars);
     m_bOtherPlayEffect = false;
-    if (!FindCast()) return;
+    if (!InitCast()) return;
     const SkillDataCopy& skill = *m_SkillRuntime->GeteSkillDataCopy();
     const auto* phase = skill.GetSkillPhaseDescByIndex(mTemplateData->mPhaseId);
     if (!phase) {
@@ -288,7 +288,7 @@ void TechShockWaveChatNode::OnFlowEventMsg(FlowNodeEventType type, const FlowNod
 
 void TechShockWaveChatNode::OnBreakChant() {
     if (!m_bQianyaoFinished || IsFinished()) return;
-    TellBreak();
+    NotifyBreak();
     if (IsEnded()) return;
     SetNodeFinished();
     FireAtWave(mTemplateData->mOutput3);

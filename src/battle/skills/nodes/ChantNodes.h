@@ -24,7 +24,7 @@ class Chant : public BaseNode {
 
   protected:
     /// Resets the state of the last run. Without a cast, finishes the node and returns false.
-    bool FindCast();
+    bool InitCast();
     void Begin(int time, int skillGroupID, bool bCloseUI);
     /// Ends the fore-swing and the attack when due. Returns false once the node has ended.
     bool StepCast();
@@ -33,7 +33,7 @@ class Chant : public BaseNode {
     bool IsComplete() const { return mTimeCount >= m_SkillChatTime; }
     void Complete();
     /// Interrupts the chant, but not the cast.
-    void TellBreak();
+    void NotifyBreak();
     /// Interrupts the chant and ends the whole cast.
     void BreakCast();
     void SetNodeFinished();
@@ -47,7 +47,7 @@ class Chant : public BaseNode {
     const AvatarCustomResNodeTemplate* m_AvatarCustomRes = nullptr;
 
   private:
-    const ChantTemplate& Keys() const;
+    const ChantTemplate& GetTemplate() const;
     void PlaySound();
 
     bool m_AttackFinished = false;

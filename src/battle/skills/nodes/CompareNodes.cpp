@@ -43,29 +43,29 @@ const SocketOutput* HpCompareNodeTemplate::Choose(const RuntimeFlowBase&,
     int64_t health = attributes.GetHP();
     if (nHpType != 0)
         health = attributes.GetHPMax() < 1 ? 0 : health * 10000 / attributes.GetHPMax();
-    return Compared(health, actor.IsHero() ? nHeroHp : nOtherHp);
+    return OutputFor(health, actor.IsHero() ? nHeroHp : nOtherHp);
 }
 
 const SocketOutput* MpCompareNodeTemplate::Choose(const RuntimeFlowBase&,
                                                   const BattleActor& actor) const {
-    return Compared(0, actor.IsHero() ? nHeroMp : nOtherMp);
+    return OutputFor(0, actor.IsHero() ? nHeroMp : nOtherMp);
 }
 
 const SocketOutput* BuffCompareNodeTemplate::Choose(const RuntimeFlowBase&,
                                                     const BattleActor& actor) const {
-    return Decided(actor.GetBuffMgr()->IsContainBuff(iBuffGroupID));
+    return OutputFor(actor.GetBuffMgr()->IsContainBuff(iBuffGroupID));
 }
 
 const SocketOutput* BuffLayerCompareNodeTemplate::Choose(const RuntimeFlowBase&,
                                                          const BattleActor& actor) const {
     const Buff* buff = actor.GetBuffMgr()->GetBuffByGroupID(iBuffGroupID);
-    return buff ? Compared(buff->GetStackAmount(), iBuffLayer) : &mOutput3;
+    return buff ? OutputFor(buff->GetStackAmount(), iBuffLayer) : &mOutput3;
 }
 
 const SocketOutput* SkillEnergyCompareNodeTemplate::Choose(const RuntimeFlowBase&,
                                                            const BattleActor& actor) const {
-    if (const BattleActorBlackboard* memory = actor.GetActorBlackboard())
-        return Compared(memory->GetSkillEnergy(), nCompareVal);
+    if (const BattleActorBlackboard* blackboard = actor.GetActorBlackboard())
+        return OutputFor(blackboard->GetSkillEnergy(), nCompareVal);
     LogUtils::LogError("SkillEnergyCompareNodeactorBlackboardisnull:{0}", mVarName);
     return nullptr;
 }
@@ -73,7 +73,7 @@ const SocketOutput* SkillEnergyCompareNodeTemplate::Choose(const RuntimeFlowBase
 const SocketOutput* SkillPtCompareNodeTemplate::Choose(const RuntimeFlowBase&,
                                                        const BattleActor& actor) const {
     if (const MobaSkill* skill = actor.GetActorSkillMgr()->GetSkillByGroupID(nSkillGroupId))
-        return Compared(skill->GetEnergySkillData().energyPoint, nCompareVal);
+        return OutputFor(skill->GetEnergySkillData().energyPoint, nCompareVal);
     LogUtils::LogError("SkillPtCompareNodemobaSkillisnull,skillId:{0}", nSkillGroupId);
     return nullptr;
 }
@@ -88,13 +88,13 @@ const SocketOutput* TargetTypeCompareNodeTemplate::Choose(const RuntimeFlowBase&
 
 const SocketOutput* ActorMoveTypeCompareNodeTemplate::Choose(const RuntimeFlowBase&,
                                                              const BattleActor& actor) const {
-    return Decided(actor.GetActorMoveType() == ResActorMoveType::ACTORMOVETYPE_GROUND);
+    return OutputFor(actor.GetActorMoveType() == ResActorMoveType::ACTORMOVETYPE_GROUND);
 }
 
 const SocketOutput* SkillTargetCompareNodeTemplate::Choose(const RuntimeFlowBase& flow,
                                                            const BattleActor& actor) const {
     if (const SkillRuntime* cast = flow.GetSkillRuntime())
-        return Decided(cast->GetOwner() == &actor);
+        return OutputFor(cast->GetOwner() == &actor);
     LogUtils::LogError("SkillTargetCompareNode.OnStart skillruntime 不存在!!");
     return nullptr;
 }
@@ -102,7 +102,7 @@ const SocketOutput* SkillTargetCompareNodeTemplate::Choose(const RuntimeFlowBase
 const SocketOutput* SkillTargetIFFCompareNodeTemplate::Choose(const RuntimeFlowBase& flow,
                                                               const BattleActor& actor) const {
     if (const SkillRuntime* cast = flow.GetSkillRuntime())
-        return Decided(cast->GetOwner()->GetLegionType() == actor.GetLegionType());
+        return OutputFor(cast->GetOwner()->GetLegionType() == actor.GetLegionType());
     LogUtils::LogError("SkillTargetIFFCompareNode.OnStart skillruntime 不存在!!");
     return nullptr;
 }
@@ -113,9 +113,9 @@ void AvatarCompareNode::OnStart(const VarContainer& vars) {
     if (!mRunFlow->GetCaster()) return;
     const AvatarCompareNodeTemplate& t = *mTemplateData;
     const int skin = mRunFlow->GetCasterModelSkinID();
-    const bool wears = skin == t.mAvatarId1 || skin == t.mAvatarId2 || skin == t.mAvatarId3 ||
-                       skin == t.mAvatarId4 || skin == t.mAvatarId5;
-    Fire(wears ? t.mOutput : t.mOutput1);
+    const bool matches = skin == t.mAvatarId1 || skin == t.mAvatarId2 || skin == t.mAvatarId3 ||
+                         skin == t.mAvatarId4 || skin == t.mAvatarId5;
+    Fire(matches ? t.mOutput : t.mOutput1);
 }
 
 void CasterHasTargetNode::OnStart(const VarContainer& vars) {
@@ -125,7 +125,7 @@ void CasterHasTargetNode::OnStart(const VarContainer& vars) {
     ActorAISystem* ai = cast ? cast->GetOwner()->GetAISystem() : nullptr;
     ActorAIVision* vision = ai ? ai->GetActorAIVision() : nullptr;
     BattleActor* target = vision ? vision->GetTarget() : nullptr;
-    const bool has = target && target->GetLegionType() != cast->GetOwner()->GetLegionType() &&
-                     vision->IsTargetValid(target);
-    Fire(has ? mTemplateData->mOutput1 : mTemplateData->mOutput2);
+    const bool hasTarget = target && target->GetLegionType() != cast->GetOwner()->GetLegionType() &&
+                           vision->IsTargetValid(target);
+    Fire(hasTarget ? mTemplateData->mOutput1 : mTemplateData->mOutput2);
 }

@@ -22,7 +22,7 @@ class CompareNodeTemplate : public BaseNodeTemplate {
     NODE_OUTPUT(mOutput2);
 
   protected:
-    const SocketOutput* Compared(int64_t value, int64_t limit) const {
+    const SocketOutput* OutputFor(int64_t value, int64_t limit) const {
         return value > limit ? &mOutput : value == limit ? &mOutput1 : &mOutput2;
     }
 };
@@ -35,7 +35,7 @@ class DecideNodeTemplate : public BaseNodeTemplate {
     NODE_OUTPUT(mOutput1);
 
   protected:
-    const SocketOutput* Decided(bool yes) const { return yes ? &mOutput : &mOutput1; }
+    const SocketOutput* OutputFor(bool yes) const { return yes ? &mOutput : &mOutput1; }
 };
 
 // Choose() returns null to fire no output. It logs an error if data is missing.

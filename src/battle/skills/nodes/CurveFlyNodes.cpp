@@ -45,14 +45,14 @@ void MultiSegmentFlyNode::OnStart(const VarContainer& vars) {
         !ReadPosition(*this, t.mInputDirEndName, to))
         return SetFinished();
     ReadVolume();
-    const LogicVector3 way = OnGround(to - from);
-    const int length = t.mBUseTargetDis ? way.magnitudeD4() : t.mSegmentLength;
-    CalcPos(way, OnGround(start), length);
+    const LogicVector3 offset = OnGround(to - from);
+    const int length = t.mBUseTargetDis ? offset.magnitudeD4() : t.mSegmentLength;
+    CalcPos(offset, OnGround(start), length);
     m_LogicLastPos = mSegmentStartPos;
     mSegmentTimeTotal = Div(length * int64_t{1000}, t.mFirstSpeed);
     mSecondSegmentTimeTotal = Div(t.mSegmentLength * int64_t{1000}, t.mSpeed);
 
-    AskVisible(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, nullptr);
+    UpdateVisibility(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, nullptr);
     const AvatarCustomResNodeTemplate& skin = ResourcesFor(mRunFlow->GetCasterModelSkinID());
     m_EffectID = ShowFlight(skin.mEffectPath);
     m_TrailerEffectID = ShowFlight(skin.mTrailerEffectPath);
@@ -68,8 +68,8 @@ void MultiSegmentFlyNode::ReadVolume() {
     m_VolumeLogicAdd = MathUtils::Mul(m_VolumeAdd, phase->GetAreaParam(0));
 }
 
-void MultiSegmentFlyNode::CalcPos(const LogicVector3& way, LogicVector3 start, int length) {
-    const LogicVector3 dir = Direction({}, way);
+void MultiSegmentFlyNode::CalcPos(const LogicVector3& offset, LogicVector3 start, int length) {
+    const LogicVector3 dir = Direction({}, offset);
     mSegmentStartPos = start;
     mSegmentTargetPos = start + Along(dir, length);
     const BattleMap& map = *m_SkillRuntime->GetOwner()->GetBattle()->GetMapMgr()->GetCurrentMap();
@@ -112,7 +112,7 @@ void MultiSegmentFlyNode::Strike() {
             : std::clamp<int64_t>(mSegmentTimeCount * 10000 / mSegmentTimeTotal, 0, 10000);
     const LogicVector3 position =
         GetBezierPos(blend, mSegmentCenterPos, mSegmentStartPos, mSegmentTargetPos);
-    PhaseSearch search = AlongStretch(mTemplateData->mPhase, m_LogicLastPos, position);
+    PhaseSearch search = CreateLineSearch(mTemplateData->mPhase, m_LogicLastPos, position);
     search.exceptActors = &m_NodeUniqueTargetList.GetExisting();
     search.rangeCoefficient = m_VolumeLogicAdd;
     m_LogicLastPos = position;
@@ -254,17 +254,17 @@ bool CurveFlyNode::Launch() {
     }
     mTargetPos = t.GetSecondLogicPosition(*this);
     mTimeTotal = FlyTime(OnGround(mTargetPos - mStartPos).magnitudeD4(), t.mSpeed);
-    AskVisible(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, nullptr);
+    UpdateVisibility(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, nullptr);
     return true;
 }
 
 void CurveFlyNode::OnLanded() {
     const LogicVector3 landing{mTargetPos.x, mStartPos.y, mTargetPos.z};
-    const LogicVector3 way = landing - mStartPos;
+    const LogicVector3 offset = landing - mStartPos;
     m_VarContainer.SetVar(mTemplateData->mOutOneName, VarPosition::Create(landing));
     if (!mTemplateData->mOutDirOneName.empty())
         m_VarContainer.SetVar(mTemplateData->mOutDirOneName,
-                              VarPosition::Create({way.x, mStartPos.y, way.z}));
+                              VarPosition::Create({offset.x, mStartPos.y, offset.z}));
 }
 
 int CurveFlyNode::ShowFlight(const std::string& path) {
@@ -311,7 +311,7 @@ bool RandomCurveBulletNode::Launch() {
     m_EffectHideInFog = BattleUtils::IsHideInFog(m_SkillRuntime->GetOwner(), mTargeter.ins);
     mLogicStartPos = t.GetFirstLogicPosition(*this);
     mLogicEndPos = t.GetSecondLogicPosition(*this);
-    AskVisible(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, mTargeter.ins);
+    UpdateVisibility(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, mTargeter.ins);
     return true;
 }
 

@@ -54,7 +54,7 @@ class MultiSegmentFlyNode final : public NodeOf<MultiSegmentFlyNodeTemplate> {
 
   private:
     void ReadVolume();
-    void CalcPos(const LogicVector3& way, LogicVector3 start, int length);
+    void CalcPos(const LogicVector3& offset, LogicVector3 start, int length);
     void EndSegment();
     void FireSegmentEnd(const SocketOutput& output);
     void Strike();
@@ -70,7 +70,7 @@ class MultiSegmentFlyNode final : public NodeOf<MultiSegmentFlyNodeTemplate> {
     int m_VolumeLogicAdd = 0;  // 1/10000
     int m_SegmentCnt = 0;
     int m_CurSegment = 0;  // from 1
-    ActorMemory m_NodeUniqueTargetList;
+    ActorSet m_NodeUniqueTargetList;
     TList<BattleActor*> m_TargetList;
     int m_EffectID = 0;
     int m_TrailerEffectID = 0;

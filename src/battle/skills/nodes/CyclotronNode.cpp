@@ -34,8 +34,8 @@ bool CyclotronNode::ReadDirection() {
     const LogicVector3 start = m_CasterActor.ins->GetPosition();
     const std::string& name = mTemplateData->mFlyTargetName;
     mDir = {};
-    if (const auto* place = GetNodeVar<VarPosition>(name)) {
-        mDir = Direction(start, place->value);
+    if (const auto* position = GetNodeVar<VarPosition>(name)) {
+        mDir = Direction(start, position->value);
     } else {
         const auto* actor = GetNodeVar<VarBattleActor>(name);
         if (!actor) return false;
@@ -67,11 +67,12 @@ void CyclotronNode::UpdateSkillGo() {
 }
 
 void CyclotronNode::UpdateSkillReturn() {
-    constexpr int kHome = 50000;  // within this distance, it has returned
+    constexpr int kReturnDistance = 50000;  // within this distance, it has returned
     const LogicVector3 home = m_CasterActor.ins->GetPosition();
     const bool isFullSpeed = m_TimeCounter >= mTemplateData->mAddSpeedDelay + 2 * mTime2;
     int64_t speed = isFullSpeed ? mTemplateData->mInitSpeed : GainedSpeed();
-    if (BattleUtils::GetPositionDistance(home, mCurPos) <= kHome || (isFullSpeed && speed < 1))
+    if (BattleUtils::GetPositionDistance(home, mCurPos) <= kReturnDistance ||
+        (isFullSpeed && speed < 1))
         return SetFinished();
     mDir = home - mCurPos;
     speed = std::min<int64_t>(speed, mDir.magnitudeD4());
@@ -87,8 +88,8 @@ int CyclotronNode::GainedSpeed() {
 }
 
 void CyclotronNode::Move(int64_t speed, int phaseIndex) {
-    const auto way = [speed](int dir) { return static_cast<int>(dir * speed / 1000 / 10); };
-    mCurPos += LogicVector3(way(mDir.x), way(mDir.y), way(mDir.z));
+    const auto scaled = [speed](int dir) { return static_cast<int>(dir * speed / 1000 / 10); };
+    mCurPos += LogicVector3(scaled(mDir.x), scaled(mDir.y), scaled(mDir.z));
     m_SkillRuntime->DoSearchTarget(
         m_TargetList,
         {.phaseIndex = phaseIndex, .center = mCurPos, .dir = mDir, .actorUnique = true});
@@ -98,7 +99,7 @@ void CyclotronNode::Move(int64_t speed, int phaseIndex) {
 
 /// The display computes the flight itself.
 void CyclotronNode::PlayEffect() {
-    AskVisible(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, m_CasterActor.ins);
+    UpdateVisibility(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, m_CasterActor.ins);
     if (!m_LODVisiable) return;
     EffectCyclotronArgs flight;
     flight.effectPath = ResourcesFor(mRunFlow->GetCasterModelSkinID()).mEffectPath;

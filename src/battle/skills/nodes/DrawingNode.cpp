@@ -30,23 +30,23 @@ void DrawingNodeBase::FailInGraph(std::string_view text) {
     Fail(text, mRunFlow->GetFilePath());
 }
 
-bool DrawingNodeBase::IsAskedToFinish(FlowNodeEventType type, const FlowNodeEventParam& param,
-                                      const std::string& name) {
+bool DrawingNodeBase::IsFinishEvent(FlowNodeEventType type, const FlowNodeEventParam& param,
+                                    const std::string& name) {
     return type == FlowNodeEventType::FLOWNODEEVENT_FINISHNODE && param.templateNodeName == name;
 }
 
-BattleActor* DrawingNodeBase::FindFirst(const OnePointNode& anchors) const {
+BattleActor* DrawingNodeBase::FindFirstActor(const OnePointNode& anchors) const {
     const std::string& parent = anchors.graphicObjParent;
     return FindActor(parent.empty() ? anchors.graphicObjVirtualParent : parent);
 }
 
-BattleActor* DrawingNodeBase::FindSecond(const TwoPointNode& anchors) const {
+BattleActor* DrawingNodeBase::FindSecondActor(const TwoPointNode& anchors) const {
     const std::string& parent = anchors.graphicObjParentTo;
     return FindActor(parent.empty() ? anchors.graphicObjVirtualParentTo : parent);
 }
 
-std::optional<LogicVector3> DrawingNodeBase::FindPlace(std::string_view name) const {
-    if (const auto* place = GetNodeVar<VarPosition>(name)) return place->value;
+std::optional<LogicVector3> DrawingNodeBase::FindPosition(std::string_view name) const {
+    if (const auto* position = GetNodeVar<VarPosition>(name)) return position->value;
     const auto* actor = GetNodeVar<VarBattleActor>(name);
     if (!actor || !actor->value.ins) return std::nullopt;
     return actor->value.ins->GetPosition();

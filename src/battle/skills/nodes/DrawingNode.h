@@ -33,14 +33,14 @@ class DrawingNodeBase : public BaseNode {
     void Fail(std::string_view text, std::string_view value);
     void FailInGraph(std::string_view text);
 
-    static bool IsAskedToFinish(FlowNodeEventType type, const FlowNodeEventParam& param,
-                                const std::string& name);
+    static bool IsFinishEvent(FlowNodeEventType type, const FlowNodeEventParam& param,
+                              const std::string& name);
 
-    BattleActor* FindFirst(const OnePointNode& anchors) const;
-    BattleActor* FindSecond(const TwoPointNode& anchors) const;
+    BattleActor* FindFirstActor(const OnePointNode& anchors) const;
+    BattleActor* FindSecondActor(const TwoPointNode& anchors) const;
     /// Returns the place of a variable, or that of its unit, even if the unit no longer exists.
     /// Empty when there is neither.
-    std::optional<LogicVector3> FindPlace(std::string_view name) const;
+    std::optional<LogicVector3> FindPosition(std::string_view name) const;
     /// Returns the node's lifetime in ms. When the graph gives none, it is 3 s in a cast, and 0
     /// (unlimited) in flows that only draw.
     int LifeOf(int finishTime) const;
@@ -57,7 +57,7 @@ class DrawingNode : public NodeOf<NodeTemplate, DrawingNodeBase> {
     /// Nodes that have a name can be finished by that name.
     void OnFlowEventMsg(FlowNodeEventType type, const FlowNodeEventParam& param) override {
         if constexpr (requires(NodeTemplate & t) { t.mName; })
-            if (this->IsAskedToFinish(type, param, this->mTemplateData->mName))
+            if (this->IsFinishEvent(type, param, this->mTemplateData->mName))
                 this->Finish(this->mTemplateData->mOutputFinish);
     }
 };

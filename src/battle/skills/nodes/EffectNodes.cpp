@@ -14,10 +14,10 @@ void EffectOnActorNode::OnStart(const VarContainer& vars) {
     DrawingNodeBase::OnStart(vars);
     mEffected = mAudioed = false;
     m_FinishTime = LifeOf(mTemplateData->mFinishTime);
-    BattleActor* actor = FindFirst(*mTemplateData);
+    BattleActor* actor = FindFirstActor(*mTemplateData);
     if (!actor) return FailInGraph("EffectOnActorNodeactorisnull,skillflow:{0}");
     mTarget = actor;
-    AskVisible(static_cast<LODEffectType>(mTemplateData->mEffectLodType), actor);
+    UpdateVisibility(static_cast<LODEffectType>(mTemplateData->mEffectLodType), actor);
     m_AvatarCustomRes = &ResourcesFor(actor->GetModelSkinID());
 
     ActorAnimationArgs animation;
@@ -69,11 +69,12 @@ void EffectOnPosNode::OnStart(const VarContainer& vars) {
     DrawingNodeBase::OnStart(vars);
     const EffectOnPosNodeTemplate& t = *mTemplateData;
     m_FinishTime = LifeOf(t.mFinishTime);
-    LogicVector3 place, dir;
+    LogicVector3 position, dir;
     BattleActor* actor = nullptr;
-    if (!FindSpot(place, dir, actor)) return SetFinished();
-    place += LogicVector3(t.mXHor, t.mYHight, t.mZVer);
-    AskVisible(static_cast<LODEffectType>(t.mEffectLodType), actor ? actor : mRunFlow->GetCaster());
+    if (!FindPlacement(position, dir, actor)) return SetFinished();
+    position += LogicVector3(t.mXHor, t.mYHight, t.mZVer);
+    UpdateVisibility(static_cast<LODEffectType>(t.mEffectLodType),
+                     actor ? actor : mRunFlow->GetCaster());
     if (!m_LODVisiable) return;
 
     const auto& resources = ResourcesFor(mRunFlow->GetCasterModelSkinID());
@@ -81,7 +82,7 @@ void EffectOnPosNode::OnStart(const VarContainer& vars) {
         const SkillRuntime* skill = mRunFlow->GetSkillRuntime();
         EffectOnPosArgs effect;
         effect.effectPath = EffectPathFor(resources, skill ? skill->GetOwner() : nullptr);
-        effect.pos = place.ToFloat();
+        effect.pos = position.ToFloat();
         effect.rot = dir;
         effect.scale = static_cast<float>(int64_t{t.mScale} * GetAreaUpRadio() / 10000);
         effect.effectPlayLodType = t.mEffectPlayLodType;
@@ -91,16 +92,17 @@ void EffectOnPosNode::OnStart(const VarContainer& vars) {
     if (!resources.mAudioPath.empty()) {
         PosAudioArgs audio;
         audio.audioPath = resources.mAudioPath;
-        audio.pos = place.ToFloat();
+        audio.pos = position.ToFloat();
         audio.isStopAudioOnEnd = resources.mIsStopAudioOnEnd;
         audio.playLodType = t.mEffectPlayLodType;
         ShowAs(Audio, audio);
     }
 }
 
-bool EffectOnPosNode::FindSpot(LogicVector3& place, LogicVector3& dir, BattleActor*& actor) const {
-    if (const auto* position = GetNodeVar<VarPosition>(mTemplateData->mPosVarName)) {
-        place = position->value;
+bool EffectOnPosNode::FindPlacement(LogicVector3& position, LogicVector3& dir,
+                                    BattleActor*& actor) const {
+    if (const auto* posVar = GetNodeVar<VarPosition>(mTemplateData->mPosVarName)) {
+        position = posVar->value;
         const std::string_view name = mTemplateData->m_InDirParamName;
         const auto* facing = GetNodeVar<VarPosition>(name.empty() ? VarName::skilldir : name);
         if (facing) dir = facing->value;
@@ -108,8 +110,8 @@ bool EffectOnPosNode::FindSpot(LogicVector3& place, LogicVector3& dir, BattleAct
     }
     actor = FindActor(mTemplateData->mPosVarName);
     if (!actor) return false;
-    place = actor->GetPosition();
-    if (actor->IsFlying()) place.y = BattleMapUtils::GetMapPosY(place);
+    position = actor->GetPosition();
+    if (actor->IsFlying()) position.y = BattleMapUtils::GetMapPosY(position);
     dir = actor->GetFaceDir();
     return true;
 }
@@ -159,8 +161,8 @@ void SkillRangeNode::OnStart(const VarContainer& vars) {
 
     const SkillRangeNodeTemplate& t = *mTemplateData;
     SkillRangeEffectArgs ring;
-    if (const auto* place = GetNodeVar<VarPosition>(t.mPosVarName))
-        ring.centerPos = place->value;
+    if (const auto* position = GetNodeVar<VarPosition>(t.mPosVarName))
+        ring.centerPos = position->value;
     else if (const BattleActor* actor = FindActor(t.mPosVarName))
         ring.actorExport = actor->GetBattleActorExport();
     else
@@ -184,7 +186,7 @@ void SkillRangeNode::OnFrameTick(int tick) {
 void ArrowMarkPosNode::OnStart(const VarContainer& vars) {
     DrawingNodeBase::OnStart(vars);
     const ArrowMarkPosNodeTemplate& t = *mTemplateData;
-    const BattleActor* actor = FindFirst(t);
+    const BattleActor* actor = FindFirstActor(t);
     if (!actor) return FailInGraph("ArrowMarkPosNodeactorisnull,skillflow:{0}");
     EffectArrowMarkPosArgs arrow;
     arrow.actorExport = actor->GetBattleActorExport();

@@ -64,7 +64,7 @@ class EffectOnPosNode final : public DrawingNode<EffectOnPosNodeTemplate> {
 
   private:
     /// `actor` is set when the spot is a unit. Returns false when there is neither place nor unit.
-    bool FindSpot(LogicVector3& place, LogicVector3& dir, BattleActor*& actor) const;
+    bool FindPlacement(LogicVector3& position, LogicVector3& dir, BattleActor*& actor) const;
     int GetAreaUpRadio() const;
 
     int m_FinishTime = 0;

@@ -29,9 +29,10 @@ LogicVector3 Scale(const LogicVector3& v, int64_t factor, int64_t divisor) {
 
 /// Returns the bend point of a leg: its middle, shifted by `inc`.
 LogicVector3 BendOf(const LogicVector3& start, const LogicVector3& end, int inc) {
-    const LogicVector3 middle = (start + end) / 2, way = start - end;
-    const int along = LogicVector3::DotD4(way, way);
-    const LogicVector3 foot = Scale(way, LogicVector3::DotD4(middle, way), along == 0 ? 10 : along);
+    const LogicVector3 middle = (start + end) / 2, offset = start - end;
+    const int along = LogicVector3::DotD4(offset, offset);
+    const LogicVector3 foot =
+        Scale(offset, LogicVector3::DotD4(middle, offset), along == 0 ? 10 : along);
     const LogicVector3 toFoot = foot - middle;
     if (int64_t{inc} * inc >= toFoot.magnitudeSq()) return foot;
     const int distance = toFoot.magnitudeD4();
@@ -104,11 +105,11 @@ void ExorcismNode::UpdateData(ExorcismInfo& seeker) {
     const LogicVector3 center = m_CasterActor.ins->GetPosition();
     if (seeker.flyCnt < 1) seeker.curPos = center;
     seeker.startPos = seeker.curPos;
-    const bool hunts = seeker.targetActor.IsVaild();
+    const bool hasTarget = seeker.targetActor.IsVaild();
     const LogicVector3 goal =
-        hunts ? seeker.targetActor.ins->GetPosition() : RandomPos(center, false);
+        hasTarget ? seeker.targetActor.ins->GetPosition() : RandomPos(center, false);
     seeker.go = PlanLeg(seeker.startPos, goal, inc);
-    seeker.back = PlanLeg(goal, RandomPos(center, hunts), -inc);
+    seeker.back = PlanLeg(goal, RandomPos(center, hasTarget), -inc);
     seeker.mode = RunMode::GO;
     if (++seeker.flyCnt >= 2) RefreshEffect(seeker, false);
 }
@@ -143,11 +144,11 @@ LogicVector3 ExorcismNode::RandomPos(const LogicVector3& center, bool inner) con
     turn.FromAngleAxis(random.RandomInt(0, 11) * 300000, LogicVector3::up);
     turnBack.FromAngleAxis(-1800000, LogicVector3::up);
     const QuaternionD4 ahead = QuaternionD4::DefaultDir.getRotationTo(LogicVector3::forward);
-    LogicVector3 way = Direction({}, turn * (ahead * turnBack) * QuaternionD4::DefaultDir);
+    LogicVector3 offset = Direction({}, turn * (ahead * turnBack) * QuaternionD4::DefaultDir);
     const int near = mTemplateData->mMinRange;
-    way.ProductD4(inner ? random.RandomInt(0, near)
-                        : random.RandomInt(near, mTemplateData->mRange));
-    return center + way;
+    offset.ProductD4(inner ? random.RandomInt(0, near)
+                           : random.RandomInt(near, mTemplateData->mRange));
+    return center + offset;
 }
 
 ExorcismNode::Leg ExorcismNode::PlanLeg(const LogicVector3& from, const LogicVector3& to,
@@ -192,16 +193,16 @@ void ExorcismNode::Advance(ExorcismInfo& seeker) {
 }
 
 void ExorcismNode::Flyback(int tick) {
-    constexpr int kHome = 20000;                                       // counts as returned
+    constexpr int kReturnDistance = 20000;                             // counts as returned
     const int64_t step = int64_t{mTemplateData->mSpeedReturn} * tick;  // thousandths
     for (int i = 0; i < m_ExorcismInfoList.Count();) {
         ExorcismInfo& seeker = m_ExorcismInfoList[i];
         const LogicVector3 home = m_CasterActor.ins->GetPosition();
-        if (step > 0 && !IsWithin(seeker.curPos, kHome)) {
-            LogicVector3 way = home - seeker.curPos;
-            const int64_t distance = way.magnitudeD4();
-            way.NormalizeD4();
-            seeker.curPos += Scale(way, std::min(step, distance * 1000), 10'000'000);
+        if (step > 0 && !IsWithin(seeker.curPos, kReturnDistance)) {
+            LogicVector3 offset = home - seeker.curPos;
+            const int64_t distance = offset.magnitudeD4();
+            offset.NormalizeD4();
+            seeker.curPos += Scale(offset, std::min(step, distance * 1000), 10'000'000);
             seeker.back.targetPos = home;
             RefreshEffect(seeker, true);
             ++i;

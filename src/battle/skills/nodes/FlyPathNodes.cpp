@@ -18,11 +18,11 @@ namespace {
 
 /// Returns the target's place. Logs an error when there is none.
 std::optional<LogicVector3> FindTarget(const BaseNode& node, const std::string& name) {
-    const auto place = FindPlace(node, name);
-    if (!place)
+    const auto position = FindPosition(node, name);
+    if (!position)
         LogUtils::LogError(node.GetNodeVar(name) ? "{0} 目标变量无效!" : "{0} 目标变量找不到!",
                            node.GetTemplateNode()->mNodeName);
-    return place;
+    return position;
 }
 
 }  // namespace
@@ -95,7 +95,7 @@ void AllocSerialFlyNode::GoNext() {
 std::optional<LogicVector3> AllocSerialFlyNode::FindStart() const {
     const std::string& name = mTemplateData->mStartPos;
     if (!name.empty()) {
-        const auto start = FindPlace(*this, name);
+        const auto start = FindPosition(*this, name);
         if (!start) LogUtils::LogError("AllocSerialFlyNode 目标变量无效!");
         return start;
     }
@@ -152,8 +152,8 @@ void AllocFanParallelFlyNode::OnStart(const VarContainer& vars) {
     const QuaternionD4 first =
         QuaternionD4::DefaultDir.getRotationTo(OnGround(*target - start)) * turn(-fan / 2);
     for (int i = 0; i < count && !IsEnded(); ++i) {
-        const LogicVector3 way = turn(i * (fan / (count - 1))) * first * QuaternionD4::DefaultDir;
-        FlyInfo path{start, start + Along(Direction({}, way), distance)};
+        const LogicVector3 dir = turn(i * (fan / (count - 1))) * first * QuaternionD4::DefaultDir;
+        FlyInfo path{start, start + Along(Direction({}, dir), distance)};
         path.start.y += t.mYOffset;
         path.end.y += t.mYOffset;
         m_VarContainer.SetVar(t.mFlyInfoName, VarFlyInfo::Create(path));

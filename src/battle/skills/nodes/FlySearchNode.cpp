@@ -96,7 +96,7 @@ void FlySearchNode::FindTarget() {
         static_cast<int>(std::clamp<int64_t>(m_TimeCounter * 10000 / m_FlyTime, 0, 10000));
     m_LogicCurPos = LogicVector3::LerpD4(m_FlyInfo.start, m_FlyInfo.end, blend);
 
-    PhaseSearch search = AlongStretch(t.mPhase, last, m_LogicCurPos);
+    PhaseSearch search = CreateLineSearch(t.mPhase, last, m_LogicCurPos);
     search.actorUnique = t.mActorUnique;
     search.exceptActors = &m_NodeUniqueTargetList.GetExisting();
     m_SkillRuntime->DoSearchTarget(m_TargetList, search);
@@ -115,7 +115,7 @@ void FlySearchNode::FindTarget() {
 void FlySearchNode::OnSearchTarget() {
     const FlySearchNodeTemplate& t = *mTemplateData;
     if (t.bPenetrate) {
-        KeepReached(m_TargetList, m_CurPenetrateCount);
+        ApplyPenetration(m_TargetList, m_CurPenetrateCount);
         if (m_CurPenetrateCount < 1) StopByPenetration();
     }
     if (IsEnded() || m_TargetList.Count() == 0) return;
@@ -159,7 +159,7 @@ void FlySearchNode::Finish() {
 
 void FlySearchNode::ShowFlight() {
     BattleActor* caster = m_SkillRuntime->GetOwner();
-    AskVisible(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, caster);
+    UpdateVisibility(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, caster);
     if (!m_LODVisiable) return;
     const AvatarCustomResNodeTemplate& skin = ResourcesFor(caster->GetModelSkinID());
     m_EffectID = ShowFlying(skin.mEffectPath);

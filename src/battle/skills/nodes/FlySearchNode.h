@@ -72,8 +72,8 @@ class FlySearchNode final : public NodeOf<FlySearchNodeTemplate> {
     bool m_bStopByNoPenetrate = false;
     int m_CurPenetrateCount = 0;
     bool m_BFirstHitOuput = false;
-    ActorMemory m_HitTargetList;
-    ActorMemory m_NodeUniqueTargetList;
+    ActorSet m_HitTargetList;
+    ActorSet m_NodeUniqueTargetList;
     TList<BattleActor*> m_TargetList;
     int m_EffectID = 0;
     int m_TrailerEffectID = 0;

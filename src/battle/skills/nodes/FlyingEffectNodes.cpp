@@ -20,7 +20,7 @@ LogicVector3 OffsetOf(const NodeTemplate& t) {
 
 template <class NodeTemplate>
 void FlyingEffectNode<NodeTemplate>::Prepare(const BattleActor& ofSkin, const BattleActor* target) {
-    this->AskVisible(static_cast<LODEffectType>(this->mTemplateData->mEffectLodType), target);
+    this->UpdateVisibility(static_cast<LODEffectType>(this->mTemplateData->mEffectLodType), target);
     m_AvatarCustomRes = &this->ResourcesFor(ofSkin.GetModelSkinID());
 }
 
@@ -48,10 +48,10 @@ BattleActorExport* FlyingEffectNode<NodeTemplate>::ExportOf(const InstHandle<Bat
 
 void EffectChainActorNode::OnStart(const VarContainer& vars) {
     FlyingEffectNode::OnStart(vars);
-    m_StartActor = FindFirst(*mTemplateData);
+    m_StartActor = FindFirstActor(*mTemplateData);
     if (!m_StartActor.ins)
         return FailInGraph("EffectChainActorNodem_StartActorisnull,skillflow:{0}");
-    m_EndActor = FindSecond(*mTemplateData);
+    m_EndActor = FindSecondActor(*mTemplateData);
     if (!m_EndActor.ins) return FailInGraph("EffectChainActorNodem_EndActorisnull,skillflow:{0}");
     Prepare(*m_EndActor.ins, m_EndActor.ins);
 }
@@ -78,12 +78,12 @@ void EffectChainActorNode::OnFrameTick(int tick) {
 void EffectChainActorToPosNode::OnStart(const VarContainer& vars) {
     FlyingEffectNode::OnStart(vars);
     const EffectChainActorToPosNodeTemplate& t = *mTemplateData;
-    m_StartActor = FindFirst(t);
+    m_StartActor = FindFirstActor(t);
     if (!m_StartActor.ins)
         return FailInGraph("EffectChainActorNodem_StartActorisnull,skillflow:{0}");
-    const auto place = FindPlace(t.mPosVarName);
-    if (!place) return Fail("EffectFromTargetFlyPosNode.Start()变量名错误!:{0}", t.mPosVarName);
-    m_EndPos = *place + OffsetOf(t);
+    const auto position = FindPosition(t.mPosVarName);
+    if (!position) return Fail("EffectFromTargetFlyPosNode.Start()变量名错误!:{0}", t.mPosVarName);
+    m_EndPos = *position + OffsetOf(t);
     Prepare(*m_StartActor.ins, mRunFlow->GetCaster());
 }
 
@@ -112,10 +112,10 @@ void EffectChainActorToPosNode::OnFrameTick(int tick) {
 void EffectFlyTargetNode::OnStart(const VarContainer& vars) {
     FlyingEffectNode::OnStart(vars);
     m_bPlayAudioed = false;
-    m_StartActor = FindFirst(*mTemplateData);
+    m_StartActor = FindFirstActor(*mTemplateData);
     if (!m_StartActor.ins)
         return FailInGraph("EffectFlyTargetNodem_StartActorisnull,skillflow:{0}");
-    m_EndActor = FindSecond(*mTemplateData);
+    m_EndActor = FindSecondActor(*mTemplateData);
     if (!m_EndActor.ins) return FailInGraph("EffectFlyTargetNodem_EndActorisnull,skillflow:{0}");
     Prepare(*m_EndActor.ins, m_EndActor.ins);
 }
@@ -148,10 +148,10 @@ void EffectFlyTargetNode::OnFrameTick(int tick) {
 void EffectFromPosFlyTargetNode::OnStart(const VarContainer& vars) {
     FlyingEffectNode::OnStart(vars);
     const EffectFromPosFlyTargetNodeTemplate& t = *mTemplateData;
-    const auto place = FindPlace(t.mPosVarName);
-    if (!place) return Fail("EffectFromPosFlyTargetNode.Start()变量名错误!:{0}", t.mPosVarName);
-    m_StartPos = *place + OffsetOf(t);
-    m_EndActor = FindFirst(t);
+    const auto position = FindPosition(t.mPosVarName);
+    if (!position) return Fail("EffectFromPosFlyTargetNode.Start()变量名错误!:{0}", t.mPosVarName);
+    m_StartPos = *position + OffsetOf(t);
+    m_EndActor = FindFirstActor(t);
     if (!m_EndActor.ins)
         return FailInGraph("EffectFromPosFlyTargetNodem_StartActorisnull,skillflow:{0}");
     m_FlyTime = FlightTime(m_StartPos, m_EndActor.ins->GetPosition());
@@ -179,10 +179,10 @@ void EffectFromPosFlyTargetNode::OnFrameTick(int tick) {
 void EffectFromTargetFlyPosNode::OnStart(const VarContainer& vars) {
     FlyingEffectNode::OnStart(vars);
     const EffectFromTargetFlyPosNodeTemplate& t = *mTemplateData;
-    const auto place = FindPlace(t.mPosVarName);
-    if (!place) return Fail("EffectFromTargetFlyPosNode.Start()变量名错误!:{0}", t.mPosVarName);
-    m_EndPos = *place;
-    m_StartActor = FindFirst(t);
+    const auto position = FindPosition(t.mPosVarName);
+    if (!position) return Fail("EffectFromTargetFlyPosNode.Start()变量名错误!:{0}", t.mPosVarName);
+    m_EndPos = *position;
+    m_StartActor = FindFirstActor(t);
     if (!m_StartActor.ins)
         return FailInGraph("EffectFromTargetFlyPosNodem_StartActorisnull,skillflow:{0}");
     m_FlyTime = t.m_EffectFlyTime < 1 ? FlightTime(m_StartActor.ins->GetPosition(), m_EndPos)

@@ -14,9 +14,9 @@ namespace {
 /// True when a wall from `p` to `q` touches the circle around `center`, seen from above.
 bool IntersectSegCircle(const LogicVector3& p, const LogicVector3& q, const LogicVector3& center,
                         int radius) {
-    const LogicVector3 way = OnGround(q - p), from = OnGround(p - center);
-    const int64_t a = LogicVector3::DotD4(way, way);
-    const int64_t b = 2 * int64_t{LogicVector3::DotD4(from, way)};
+    const LogicVector3 segment = OnGround(q - p), from = OnGround(p - center);
+    const int64_t a = LogicVector3::DotD4(segment, segment);
+    const int64_t b = 2 * int64_t{LogicVector3::DotD4(from, segment)};
     const int64_t c = LogicVector3::DotD4(from, from) - MathUtils::Mul(radius, radius);
     const int64_t atEnd = a + b + c;  // like c, but for `q`: negative inside the circle
     const int64_t discriminant = b * b - 4 * a * c;
@@ -40,17 +40,17 @@ void HexagonJailNode::OnStart(const VarContainer& vars) {
     }
     m_CasterActor = m_SkillRuntime->GetOwner();
     m_HexagonCenter = m_CasterActor.ins->GetPosition();
-    Raise();
+    BuildWalls();
     if (IsEnded()) return;
     TrackFound();
-    AskVisible(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_NEAR, m_CasterActor.ins);
+    UpdateVisibility(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_NEAR, m_CasterActor.ins);
     m_AvatarCustomRes = &ResourcesFor(mRunFlow->GetCasterModelSkinID());
     PlayEffect();
     CheckPassive();
     CheckCollide();
 }
 
-void HexagonJailNode::Raise() {
+void HexagonJailNode::BuildWalls() {
     const int radius = mTemplateData->mInnerRadius;
     const int half = radius / 2, height = MathUtils::Mul(radius, MathUtils::SinD4(600));
     const LogicVector3 corners[] = {{radius, 0, 0},  {half, 0, height},   {-half, 0, height},
@@ -132,7 +132,7 @@ void HexagonJailNode::CheckCollide() {
         if (!info.actor.IsVaild()) continue;
         BattleActor* actor = info.actor.ins;
         const bool isInside = PointInPolygon(actor->GetPosition());
-        const int wall = FindMetWall(info, isInside);
+        const int wall = FindHitWall(info, isInside);
         if (wall < 0) continue;
         info = {actor, actor->GetPosition(), isInside};
         if (actor->IsHero()) {
@@ -144,7 +144,7 @@ void HexagonJailNode::CheckCollide() {
     }
 }
 
-int HexagonJailNode::FindMetWall(ActorPosInfo& last, bool isInside) const {
+int HexagonJailNode::FindHitWall(ActorPosInfo& last, bool isInside) const {
     BattleActor& actor = *last.actor.ins;
     const LogicVector3 position = actor.GetPosition();
     const int radius = actor.GetRadius();
@@ -164,11 +164,11 @@ int HexagonJailNode::FindMetWall(ActorPosInfo& last, bool isInside) const {
 
 /// Returns the first unbroken wall that passes the test, starting with the last one.
 template <class Test>
-int HexagonJailNode::FindWall(Test isMet) const {
+int HexagonJailNode::FindWall(Test test) const {
     for (int i = 0; i < kWalls; ++i) {
         const int wall = (i + kWalls - 1) % kWalls;
         if (!m_DestoryLine[wall] &&
-            isMet(m_HexagonPointList[wall], m_HexagonPointList[(wall + 1) % kWalls]))
+            test(m_HexagonPointList[wall], m_HexagonPointList[(wall + 1) % kWalls]))
             return wall;
     }
     return -1;

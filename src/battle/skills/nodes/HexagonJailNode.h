@@ -47,7 +47,7 @@ class HexagonJailNode final : public NodeOf<HexagonJailNodeTemplate> {
         void State(StateVisitor& visit) const;
     };
 
-    void Raise();
+    void BuildWalls();
     LogicVector3 MiddleOf(int wall) const;
     void TrackFound();
     bool PointInPolygon(const LogicVector3& point) const;
@@ -55,9 +55,9 @@ class HexagonJailNode final : public NodeOf<HexagonJailNodeTemplate> {
     void CheckCollide();
     /// Returns the wall that the unit touches or has walked through since the last check; -1 for
     /// none.
-    int FindMetWall(ActorPosInfo& last, bool isInside) const;
+    int FindHitWall(ActorPosInfo& last, bool isInside) const;
     template <class Test>
-    int FindWall(Test isMet) const;
+    int FindWall(Test test) const;
     void PlayEffect();
     void PlayDestoryEffect(int wall);
     int ShowWall(int wall, const std::string& path) const;

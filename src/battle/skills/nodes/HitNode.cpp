@@ -46,10 +46,10 @@ template <class HitOne>
 bool HitNodeBase<NodeTemplate>::HitAll(const HitContext& context, const TList<BattleActor*>& actors,
                                        HitOne hit) {
     const int phase = this->mTemplateData->mPhaseId;
-    const int before = context.skill->GetSkillEffectHitCnt(phase);
+    const int firstIndex = context.skill->GetSkillEffectHitCnt(phase);
     context.skill->AddSkillEffectHitCnt(phase, actors.Count());
     for (int i = 0; i < actors.Count(); ++i) {
-        hit(actors[i], before + i);
+        hit(actors[i], firstIndex + i);
         if (this->IsEnded()) return false;
     }
     return true;
@@ -77,7 +77,7 @@ void HitNodeBase<NodeTemplate>::ShowBlood(const BattleActor& attacker, int phyBl
 
 template <class NodeTemplate>
 void HitNodeBase<NodeTemplate>::ShowHit(const BattleActor& target) {
-    this->AskVisible(LODEffectType::LODEFFECTTYPE_HITEFFECT, &target);
+    this->UpdateVisibility(LODEffectType::LODEFFECTTYPE_HITEFFECT, &target);
     if (!this->m_LODVisiable) return;
     const NodeTemplate& node = *this->mTemplateData;
     const AvatarCustomResNodeTemplate& resources =
@@ -108,8 +108,8 @@ void HitNodeBase<NodeTemplate>::OnFrameTick(int tick) {
 
 template <class NodeTemplate>
 int HitNodeBase<NodeTemplate>::GetIdleTime() const {
-    constexpr int kLeastLife = 1000;  // ms
-    return std::max(this->mTemplateData->mFinishTime, kLeastLife) + 1 - mTimeCounter;
+    constexpr int kMinLifetime = 1000;  // ms
+    return std::max(this->mTemplateData->mFinishTime, kMinLifetime) + 1 - mTimeCounter;
 }
 
 template <class NodeTemplate>
@@ -146,7 +146,7 @@ void CollectTargets(TList<BattleActor*>& actors, const VarBase& var, bool deadVa
 
 void HitNode::Hit(HitContext& context, const VarBase& target) {
     if (target.mVarType == VarDefine::VarVarPosition)
-        return HitPlace(context, static_cast<const VarPosition&>(target).value);
+        return HitPosition(context, static_cast<const VarPosition&>(target).value);
     BorrowedList<BattleActor*> actors;
     CollectTargets(*actors, target, mTemplateData->mDeadValid);
     if (HitAll(context, *actors,
@@ -154,9 +154,9 @@ void HitNode::Hit(HitContext& context, const VarBase& target) {
         ShowBlood(*context.attacker, context.phyBlood, context.magicBlood);
 }
 
-void HitNode::HitPlace(const HitContext& context, const LogicVector3& place) {
+void HitNode::HitPosition(const HitContext& context, const LogicVector3& position) {
     SkillEffectOutParam result;
-    context.skill->DoSkillEffect(mTemplateData->mPhaseId, nullptr, place, place, 0,
+    context.skill->DoSkillEffect(mTemplateData->mPhaseId, nullptr, position, position, 0,
                                  context.flowDamage, result);
     ShowBlood(*context.attacker, result.phyBlood, result.magicBlood);
     if (result.phyBlood > 0 && !IsEnded()) Fire(mTemplateData->mPhyBloodOutput);

@@ -64,7 +64,7 @@ class HitNodeTemplate : public OnePointNode {
 class HitNode final : public HitNodeBase<HitNodeTemplate> {
   private:
     void Hit(HitContext& context, const VarBase& target) override;
-    void HitPlace(const HitContext& context, const LogicVector3& place);
+    void HitPosition(const HitContext& context, const LogicVector3& position);
     void HitActor(HitContext& context, BattleActor* target, int hitIndex);
     void TriggerPerks(const HitContext& context, BattleActor* target,
                       const SkillEffectOutParam& result);

@@ -13,13 +13,13 @@ void Reflect(const ScreenRect& screen, LaserBeams::List& beams, const LogicVecto
     beam.startPos = at;
     beam.endPos = at + ScreenRect::Reflect(dir, from);
     beam.refractedId = refractedId + 1;
-    if (LaserBeams::Lay(screen, beam, false, from)) beams.push_back(beam);
+    if (LaserBeams::ExtendBeam(screen, beam, false, from)) beams.push_back(beam);
 }
 
 }  // namespace
 
-bool LaserBeams::Lay(const ScreenRect& screen, SegmentLaserInfo& beam, bool backwards,
-                     Edge except) {
+bool LaserBeams::ExtendBeam(const ScreenRect& screen, SegmentLaserInfo& beam, bool backwards,
+                            Edge except) {
     constexpr int kProbe = 100;  // m, longer than any screen
     const LogicVector3 far = Direction(beam.startPos, beam.endPos) * kProbe;
     LogicVector3 end;
@@ -44,7 +44,7 @@ bool LaserBeams::Turn(const ScreenRect& screen, List& beams, int angle) {
         SegmentLaserInfo turned = beam;
         turned.startPos = beam.center;
         turned.endPos = beam.center + turn * Direction(beam.startPos, beam.endPos);
-        if (!Lay(screen, turned, true)) return false;
+        if (!ExtendBeam(screen, turned, true)) return false;
         beam = turned;
     }
     return true;

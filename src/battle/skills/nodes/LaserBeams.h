@@ -13,8 +13,8 @@ using List = std::vector<SegmentLaserInfo>;
 
 /// Extends a beam to the edge of the screen ahead of it and, with `backwards`, behind it. Returns
 /// false when it meets no edge.
-bool Lay(const ScreenRect& screen, SegmentLaserInfo& beam, bool backwards,
-         ScreenRect::Edge except = ScreenRect::None);
+bool ExtendBeam(const ScreenRect& screen, SegmentLaserInfo& beam, bool backwards,
+                ScreenRect::Edge except = ScreenRect::None);
 
 /// Turns each beam about its middle (degrees * 10000, clockwise seen from above) and extends it
 /// again. Stops and returns false at the first beam that meets no edge.

@@ -23,10 +23,10 @@ void LightingBoltNode::OnStart(const VarContainer& vars) {
     m_StartPoint = {};
     m_LineHitActorList.Clear();
     m_BoltHitActorList.Clear();
-    const auto* place = GetNodeVar<VarPosition>(mTemplateData->m_InParam);
+    const auto* position = GetNodeVar<VarPosition>(mTemplateData->m_InParam);
     const BattleActor* actor = FindActor(mTemplateData->m_InParam);
-    if (place) {
-        m_StartPoint = place->value;
+    if (position) {
+        m_StartPoint = position->value;
         AddBolts(LogicVector3::forward);
     } else if (actor) {
         m_StartPoint = actor->GetPosition();
@@ -41,9 +41,9 @@ void LightingBoltNode::AddBolts(const LogicVector3& faceDir) {
     for (int i = 0; i < std::min(dirs.Count(), lengths.Count()); ++i) {
         LogicVector3 dir = Direction({}, faceDir);
         dir.Rotate(dirs[i]);
-        const LogicVector3 way = Along(dir, lengths[i]);
-        const int64_t time = FlyTime(way.magnitudeD4(), mTemplateData->m_BoltSpeed);
-        m_Bolts.Add({m_StartPoint + way, m_StartPoint, time});
+        const LogicVector3 offset = Along(dir, lengths[i]);
+        const int64_t time = FlyTime(offset.magnitudeD4(), mTemplateData->m_BoltSpeed);
+        m_Bolts.Add({m_StartPoint + offset, m_StartPoint, time});
         m_MaxTotalTime = std::max(m_MaxTotalTime, time);
     }
 }
@@ -96,13 +96,13 @@ void LightingBoltNode::FindAtTips() {
     }
 }
 
-void LightingBoltNode::Report(TList<BattleActor*>& found, ActorMemory& known,
+void LightingBoltNode::Report(TList<BattleActor*>& found, ActorSet& reported,
                               const SocketOutput& output) {
     for (int i = found.Count() - 1; i >= 0; --i) {
-        if (known.Contains(found[i]))
+        if (reported.Contains(found[i]))
             found.RemoveAt(i);
         else
-            known.Add(found[i]);
+            reported.Add(found[i]);
     }
     if (found.Count() == 0) return;
     m_VarContainer.SetVar(mTemplateData->m_OutParam, VarBattleActorList::Create(found));
@@ -158,14 +158,14 @@ void LightningNode::OnStart(const VarContainer& vars) {
     m_FlyTime = FlyTime((target->GetPosition() - attacker.GetPosition()).magnitudeD4(),
                         mTemplateData->mEffectFlySpeed);
     ShowStrike(attacker, *target);
-    m_VarContainer.SetVar(name, CreateStruckVar(*skill, target));
+    m_VarContainer.SetVar(name, CreateHitTargetVar(*skill, target));
     Fire(mTemplateData->mOutputHit);
 }
 
 void LightningNode::ShowStrike(const BattleActor& attacker, const BattleActor& target) {
     const std::string& path = ResourcesFor(attacker.GetModelSkinID()).mEffectPath;
     if (path.empty()) return;
-    AskVisible(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, &target);
+    UpdateVisibility(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, &target);
     LightOnActorArgs light;
     light.effectPath = path;
     light.startActor = attacker.GetBattleActorExport();

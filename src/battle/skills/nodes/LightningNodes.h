@@ -44,8 +44,9 @@ class LightingBoltNode final : public NodeOf<LightingBoltNodeTemplate> {
     void AddBolts(const LogicVector3& faceDir);
     void OnCheckOneHit();
     void FindAtTips();
-    /// Fires the output with the units in `found` that are not in `known` yet, and remembers them.
-    void Report(TList<BattleActor*>& found, ActorMemory& known, const SocketOutput& output);
+    /// Fires the output with the units in `found` that are not in `reported` yet, and remembers
+    /// them.
+    void Report(TList<BattleActor*>& found, ActorSet& reported, const SocketOutput& output);
     void LoadEffect();
 
     LogicVector3 m_StartPoint;
@@ -53,8 +54,8 @@ class LightingBoltNode final : public NodeOf<LightingBoltNodeTemplate> {
     int64_t m_MaxTotalTime = 0;  // ms, like all times here
     int m_TimeTicker = 0;
     int m_LastCheckHitTime = 0;
-    ActorMemory m_LineHitActorList;
-    ActorMemory m_BoltHitActorList;
+    ActorSet m_LineHitActorList;
+    ActorSet m_BoltHitActorList;
     TList<BattleActor*> m_LineHitOutActorList;
     TList<BattleActor*> m_BoltHitOutputActorList;
     TList<BattleActor*> m_TargetList;  // result of one search

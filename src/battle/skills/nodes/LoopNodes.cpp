@@ -96,7 +96,7 @@ void AttrProbLoopRelease::OnStart(const VarContainer& vars) {
 
 void AttrProbLoopRelease::RunRound(int index) {
     const AttrProbLoopReleaseTemplate& t = *mTemplateData;
-    if (!DrawSkillChance(*mRunFlow, index, t.mResSkillDescType, t.mResSkillAttrType)) return;
+    if (!RollSkillChance(*mRunFlow, index, t.mResSkillDescType, t.mResSkillAttrType)) return;
     if (index < t.mDirList.Count()) WriteDirection(Turned(m_OrginDir, t.mDirList[index]));
     WriteIndex(index);
     Fire(t.mLoopSingleOutput);
@@ -135,17 +135,17 @@ void LoopIndexCmpNode::OnStart(const VarContainer& vars) {
     BaseNode::OnStart(vars);
     SetFinished();
     const auto* index = m_VarContainer.GetVar<VarInt>(VarName::loopIterIndex);
-    const bool isThatRound = index && index->value == mTemplateData->mIndex;
-    Fire(isThatRound ? mTemplateData->mOutput1 : mTemplateData->mOutput2);
+    const bool matches = index && index->value == mTemplateData->mIndex;
+    Fire(matches ? mTemplateData->mOutput1 : mTemplateData->mOutput2);
 }
 
 void LoopIndexDirNode::OnStart(const VarContainer& vars) {
     BaseNode::OnStart(vars);
     SetFinished();
     const LoopIndexDirNodeTemplate& t = *mTemplateData;
-    const auto given = ReadDirection(*this, t.m_InParam);
-    if (!given) LogUtils::LogError("LoopIndexDirNode Param . pos is null.");
-    const LogicVector3 dir = given.value_or(LogicVector3::forward);
+    const auto inDir = ReadDirection(*this, t.m_InParam);
+    if (!inDir) LogUtils::LogError("LoopIndexDirNode Param . pos is null.");
+    const LogicVector3 dir = inDir.value_or(LogicVector3::forward);
     const auto* index = GetNodeVar<VarInt>(VarName::loopIterIndex);
     if (!index) return LogUtils::LogError("LoopIndexDirNode Error curIndex is null .");
     const int round = index->value;

@@ -9,40 +9,41 @@
 #include "battle/map/MapAstarFind.h"
 #include "foundation/LogUtils.h"
 
-void Land(BattleActor& actor, LogicVector3 place, const Landing& landing) {
+void Land(BattleActor& actor, LogicVector3 position, const Landing& landing) {
     const BattleMapMgr* map = actor.GetBattle()->GetMapMgr();
     if (!map || !map->GetCurrentMap()) return;
     if (actor.GetCrowdSize() < 1) {  // takes up no cells, and may fly
-        place.y = actor.GetPosition().y;
+        position.y = actor.GetPosition().y;
     } else {
         int x, z;
-        if (landing.needsFreeCell && !FindFreePlace(actor, place)) {
+        if (landing.needsFreeCell && !FindFreePosition(actor, position)) {
             LogUtils::LogError(std::string(landing.sender) + "cannotfindlegalpositionpos:{0}",
-                               place);
-            place = actor.GetPosition();
+                               position);
+            position = actor.GetPosition();
         } else if (!landing.needsFreeCell &&
-                   !map->GetMapAstarFind()->GetCellIndexByPos(place, x, z)) {
-            return LogUtils::LogError(std::string(landing.sender) + "moveoutofmap:{0}", place);
+                   !map->GetMapAstarFind()->GetCellIndexByPos(position, x, z)) {
+            return LogUtils::LogError(std::string(landing.sender) + "moveoutofmap:{0}", position);
         }
-        place.y = map->GetCurrentMap()->GetPosY(place);
+        position.y = map->GetCurrentMap()->GetPosY(position);
     }
-    if (place != actor.GetPosition()) actor.SetPosition(place, landing.reason);
+    if (position != actor.GetPosition()) actor.SetPosition(position, landing.reason);
 }
 
-void LandWhereItIs(BattleActor& actor, const char* sender) {
+void LandInPlace(BattleActor& actor, const char* sender) {
     Land(actor, actor.GetPosition(), {.sender = sender, .needsFreeCell = !actor.IsHero()});
 }
 
-bool FindFreePlace(const BattleActor& actor, LogicVector3& place) {
+bool FindFreePosition(const BattleActor& actor, LogicVector3& position) {
     LogicVector3 found;
-    if (!BattleMapUtils::GetMapAroundLegalPos(actor.GetBattle(), actor.GetCrowdSize(), place, found,
-                                              true))
+    if (!BattleMapUtils::GetMapAroundLegalPos(actor.GetBattle(), actor.GetCrowdSize(), position,
+                                              found, true))
         return false;
-    place = found;
+    position = found;
     return true;
 }
 
-LogicVector3 EndOfWay(const BattleMap& map, const LogicVector3& start, const LogicVector3& end) {
+LogicVector3 FindReachableEnd(const BattleMap& map, const LogicVector3& start,
+                              const LogicVector3& end) {
     const LogicVector3 reached = map.GetCanReachPosition(start, end);
     LogicVector3 nearest = start;
     const bool isFar = BattleUtils::GetPositionDistanceSq(start, reached) >=

@@ -24,7 +24,7 @@ void MultiSegmentLaserNode::OnStart(const VarContainer& vars) {
     }
     m_Screen = ScreenRect(*m_SkillRuntime->GetOwner()->GetBattle());
     ReadValues();
-    if (!LayBeams()) return SetFinished();
+    if (!CreateBeams()) return SetFinished();
     m_LaserInfos = m_BaseLaserInfos;
     Reflect();
     LoadEffect();
@@ -49,23 +49,23 @@ int MultiSegmentLaserNode::GetAttr_UpAdd(SkillDescType kind, ResSkillAttrType at
 
 // --- beams ---
 
-bool MultiSegmentLaserNode::LayBeams() {
-    return mTemplateData->mBSingleMode ? LaySingle() : LayRandom();
+bool MultiSegmentLaserNode::CreateBeams() {
+    return mTemplateData->mBSingleMode ? CreateSingleBeam() : CreateRandomBeams();
 }
 
-bool MultiSegmentLaserNode::LaySingle() {
+bool MultiSegmentLaserNode::CreateSingleBeam() {
     SegmentLaserInfo beam;
     if (!ReadPosition(*this, mTemplateData->mSingleModeInputStartName, beam.startPos) ||
         !ReadPosition(*this, mTemplateData->mSingleModeInputEndName, beam.endPos))
         return false;
     beam.startPos = OnGround(beam.startPos);
-    if (!LaserBeams::Lay(m_Screen, beam, false, ScreenRect::Bottom)) return false;
+    if (!LaserBeams::ExtendBeam(m_Screen, beam, false, ScreenRect::Bottom)) return false;
     m_BaseLaserInfos.push_back(beam);
     return true;
 }
 
 /// Beams run alternately across the screen and up it.
-bool MultiSegmentLaserNode::LayRandom() {
+bool MultiSegmentLaserNode::CreateRandomBeams() {
     LogicVector3 unused;
     if (!ReadPosition(*this, mTemplateData->mInputName, unused)) return false;
     constexpr int kInside = 200;
@@ -77,14 +77,14 @@ bool MultiSegmentLaserNode::LayRandom() {
         GetAttr_UpAdd(mTemplateData->mSkillLabelType, mTemplateData->mSkillAttrType) / 10000;
     for (int i = 0; i < count; ++i) {
         const bool isAcross = i % 2 == 0;
-        const int least = isAcross ? low.z : low.x, most = isAcross ? high.z : high.x;
-        const int from = random.RandomInt(least, most);
-        const int to = random.RandomInt(least, most);
+        const int min = isAcross ? low.z : low.x, max = isAcross ? high.z : high.x;
+        const int from = random.RandomInt(min, max);
+        const int to = random.RandomInt(min, max);
         SegmentLaserInfo beam;
         beam.startPos = isAcross ? LogicVector3(low.x, 0, from) : LogicVector3(from, 0, low.z);
         beam.endPos = isAcross ? LogicVector3(high.x, 0, to) : LogicVector3(to, 0, high.z);
         if (beam.startPos == beam.endPos) beam.endPos.z += 1000;
-        if (!LaserBeams::Lay(m_Screen, beam, true)) return false;
+        if (!LaserBeams::ExtendBeam(m_Screen, beam, true)) return false;
         m_BaseLaserInfos.push_back(beam);
     }
     return true;
@@ -147,7 +147,7 @@ void MultiSegmentLaserNode::FireTargets(const SocketOutput& output) {
 void MultiSegmentLaserNode::LoadEffect() {
     const MultiSegmentLaserNodeTemplate& t = *mTemplateData;
     BattleActor* caster = m_SkillRuntime->GetOwner();
-    AskVisible(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, caster);
+    UpdateVisibility(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, caster);
     const auto& resources = ResourcesFor(caster->GetModelSkinID());
     const auto show = [&](const std::string& path) {
         if (path.empty()) return 0;

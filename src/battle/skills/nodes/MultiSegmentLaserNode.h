@@ -58,9 +58,9 @@ class MultiSegmentLaserNode final : public NodeOf<MultiSegmentLaserNodeTemplate>
   private:
     void ReadValues();
     int GetAttr_UpAdd(SkillDescType kind, ResSkillAttrType attribute) const;
-    bool LayBeams();
-    bool LaySingle();
-    bool LayRandom();
+    bool CreateBeams();
+    bool CreateSingleBeam();
+    bool CreateRandomBeams();
     void TurnBeams();
     void Reflect();
     void OnSearchTarget();

@@ -22,8 +22,8 @@ int StretchedDuration(const RuntimeFlowBase& flow, int ms, SkillDescType kind,
                       ResSkillAttrType attribute) {
     if (!flow.GetCaster() || kind == SkillDescType::SKILL_DESCATTRTYPE_NONE) return ms;
     BattleActorAttrMgr& attributes = *flow.GetCaster()->GetActorAttrMgr();
-    const int64_t share = attributes.GetAttr_UpMul(kind, attribute);
-    return ms + attributes.GetAttr_UpAdd(kind, attribute) + static_cast<int>(ms * share / 10000);
+    const int64_t ratio = attributes.GetAttr_UpMul(kind, attribute);
+    return ms + attributes.GetAttr_UpAdd(kind, attribute) + static_cast<int>(ms * ratio / 10000);
 }
 
 int CasterSkillAttr(const RuntimeFlowBase& flow, SkillDescType kind, ResSkillAttrType attribute) {
@@ -46,8 +46,8 @@ ActorAudioArgs AudioAt(const BattleActor& actor, const std::string& path) {
 }
 
 bool ReadPosition(const BaseNode& node, const std::string& name, LogicVector3& position) {
-    if (const auto* place = node.GetNodeVar<VarPosition>(name)) {
-        position = place->value;
+    if (const auto* pos = node.GetNodeVar<VarPosition>(name)) {
+        position = pos->value;
         return true;
     }
     const auto* actor = node.GetNodeVar<VarBattleActor>(name);
@@ -59,8 +59,8 @@ bool ReadPosition(const BaseNode& node, const std::string& name, LogicVector3& p
     return false;
 }
 
-std::optional<LogicVector3> FindPlace(const BaseNode& node, std::string_view name) {
-    if (const auto* place = node.GetNodeVar<VarPosition>(name)) return place->value;
+std::optional<LogicVector3> FindPosition(const BaseNode& node, std::string_view name) {
+    if (const auto* pos = node.GetNodeVar<VarPosition>(name)) return pos->value;
     const BattleActor* actor = node.FindActor(name);
     if (!actor) return std::nullopt;
     return actor->GetPosition();
@@ -106,14 +106,14 @@ int64_t FlyTime(int64_t distance, int64_t speed) {
     return time < 1 ? 100 : time;
 }
 
-PhaseSearch AlongStretch(int phaseIndex, const LogicVector3& from, const LogicVector3& to) {
+PhaseSearch CreateLineSearch(int phaseIndex, const LogicVector3& from, const LogicVector3& to) {
     return {.phaseIndex = phaseIndex,
             .center = (from + to) / 2,
             .dir = Direction(from, to),
             .param1 = (to - from).magnitudeD4()};
 }
 
-void KeepReached(TList<BattleActor*>& targets, int& count) {
+void ApplyPenetration(TList<BattleActor*>& targets, int& count) {
     const auto keepFirst = [&targets](int reached) {
         while (targets.Count() > std::max(reached, 0)) targets.RemoveAt(targets.Count() - 1);
     };
@@ -128,7 +128,8 @@ void KeepReached(TList<BattleActor*>& targets, int& count) {
     }
 }
 
-void Choose(TList<BattleActor*>& list, int count, RandomMgr& random, TList<BattleActor*>& chosen) {
+void ChooseRandom(TList<BattleActor*>& list, int count, RandomMgr& random,
+                  TList<BattleActor*>& chosen) {
     if (count >= list.Count()) return;
     chosen.Clear();
     for (int i = 0; i < count; ++i) {
@@ -153,11 +154,11 @@ bool AimsAtArea(const SkillRuntime& skill) {
     return skill.GeteSkillDataCopy()->GetSkillPointType() == SkillPointType::SKILLPOINTTYPE_AREA;
 }
 
-VarBase* CreateStruckVar(const SkillRuntime& skill, BattleActor* target) {
+VarBase* CreateHitTargetVar(const SkillRuntime& skill, BattleActor* target) {
     if (!AimsAtArea(skill)) return VarBattleActor::Create(target);
-    LogicVector3 place = target->GetPosition();
-    place.y = BattleMapUtils::GetMapPosY(place);
-    return VarPosition::Create(place);
+    LogicVector3 pos = target->GetPosition();
+    pos.y = BattleMapUtils::GetMapPosY(pos);
+    return VarPosition::Create(pos);
 }
 
 bool IsImmune(const BattleActor& actor, SkillDmgType damage) {
@@ -165,24 +166,24 @@ bool IsImmune(const BattleActor& actor, SkillDmgType damage) {
            (damage == SkillDmgType::SKILLDMGTYPE_MGC && actor.IsMagicImm());
 }
 
-void ActorMemory::Add(BattleActor* actor) {
+void ActorSet::Add(BattleActor* actor) {
     if (!Contains(actor)) m_Actors.Add(actor);
 }
 
-bool ActorMemory::Contains(const BattleActor* actor) const {
-    for (const auto& known : m_Actors)
-        if (known.ins == actor && known.IsVaild()) return true;
+bool ActorSet::Contains(const BattleActor* actor) const {
+    for (const auto& entry : m_Actors)
+        if (entry.ins == actor && entry.IsVaild()) return true;
     return false;
 }
 
-const TList<BattleActor*>& ActorMemory::GetExisting() {
+const TList<BattleActor*>& ActorSet::GetExisting() {
     m_Existing.Clear();
-    for (const auto& known : m_Actors)
-        if (known.IsVaild()) m_Existing.Add(known.ins);
+    for (const auto& entry : m_Actors)
+        if (entry.IsVaild()) m_Existing.Add(entry.ins);
     return m_Existing;
 }
 
-void ActorMemory::State(StateVisitor& visit) const {
+void ActorSet::State(StateVisitor& visit) const {
     visit("m_Actors", m_Actors);
 }
 

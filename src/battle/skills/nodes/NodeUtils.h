@@ -32,7 +32,7 @@ ActorAudioArgs AudioAt(const BattleActor& actor, const std::string& path);
 bool ReadPosition(const BaseNode& node, const std::string& name, LogicVector3& position);
 /// Returns the place of a variable, or the position of its unit. Empty when there is neither, or
 /// when the unit no longer exists.
-std::optional<LogicVector3> FindPlace(const BaseNode& node, std::string_view name);
+std::optional<LogicVector3> FindPosition(const BaseNode& node, std::string_view name);
 /// Returns the unit of a variable. Logs an error and returns null when there is none.
 BattleActor* ReadActor(const BaseNode& node, const std::string& name);
 
@@ -49,24 +49,26 @@ LogicVector3 GetBezierPos(int64_t blend, const LogicVector3& center, const Logic
 int64_t FlyTime(int64_t distance, int64_t speed);
 
 /// Returns a search for the units between two places: a rectangular area becomes that long.
-PhaseSearch AlongStretch(int phaseIndex, const LogicVector3& from, const LogicVector3& to);
+PhaseSearch CreateLineSearch(int phaseIndex, const LogicVector3& from, const LogicVector3& to);
 /// Removes units that a piercing shot no longer reaches, and updates `count`, its pierces left.
-void KeepReached(TList<BattleActor*>& targets, int& count);
+void ApplyPenetration(TList<BattleActor*>& targets, int& count);
 
 /// Keeps `count` random units, in the order in which they are drawn. `chosen` is scratch space.
-void Choose(TList<BattleActor*>& list, int count, RandomMgr& random, TList<BattleActor*>& chosen);
+void ChooseRandom(TList<BattleActor*>& list, int count, RandomMgr& random,
+                  TList<BattleActor*>& chosen);
 
 /// Returns the frame's ms scaled by the caster's attack speed, if that has been raised.
 int AttackSpeedTick(const InstHandle<BattleActor>& caster, int tick);
 
 /// True when the cast targets an area instead of a unit.
 bool AimsAtArea(const SkillRuntime& skill);
-/// Returns what a strike passes on: the unit or, for casts at an area, its place on the ground.
-VarBase* CreateStruckVar(const SkillRuntime& skill, BattleActor* target);
+/// Returns a variable with the unit that was hit or, for casts at an area, its position on the
+/// ground.
+VarBase* CreateHitTargetVar(const SkillRuntime& skill, BattleActor* target);
 bool IsImmune(const BattleActor& actor, SkillDmgType damage);
 
 /// Units that a node remembers across frames. Units that no longer exist are ignored.
-class ActorMemory {
+class ActorSet {
   public:
     void Add(BattleActor* actor);
     bool Contains(const BattleActor* actor) const;

@@ -62,7 +62,7 @@ void OmnislashNode::ShowFlight(BattleActor* source, BattleActor* target, bool is
     const BattleActor& caster = *m_CasterActor.ins;
     const AvatarCustomResNodeTemplate& skin = ResourcesFor(caster.GetModelSkinID());
     if (source && !skin.mEffectPath.empty()) {
-        AskVisible(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, target);
+        UpdateVisibility(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, target);
         EffectChainOnActorArgs chain;
         chain.effectPath = skin.mEffectPath;
         chain.startActor = source->GetBattleActorExport();
@@ -139,15 +139,16 @@ void OmnislashNode::CheckAlive() {
 
 void OmnislashNode::OnBackFristActor() {
     BattleActor& caster = *m_CasterActor.ins;
-    LogicVector3 place = m_FristTargetPos;
+    LogicVector3 position = m_FristTargetPos;
     const BattleActor* first = m_FristTargetActor.Get();
     if (first && BattleUtils::GetPositionDistance(first->GetPosition(), m_FristTargetPos) <
                      mTemplateData->mStopRange) {
-        const int touching = first->GetRadius() + caster.GetRadius();
-        place = first->GetPosition() - Along(first->GetFaceDir(), touching);
+        const int contactDistance = first->GetRadius() + caster.GetRadius();
+        position = first->GetPosition() - Along(first->GetFaceDir(), contactDistance);
         caster.SetFaceDir(first->GetFaceDir(), BattleActorFaceChangeReason::SKILLMOVE);
     }
-    Land(caster, place, {.sender = "OmnislashNode", .reason = BattleActorPosChangeReason::BLINK});
+    Land(caster, position,
+         {.sender = "OmnislashNode", .reason = BattleActorPosChangeReason::BLINK});
     caster.ShowSkillStatusVisiable(true);
 }
 

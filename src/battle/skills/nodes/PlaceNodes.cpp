@@ -15,11 +15,11 @@ using MOBA::QuaternionD4;
 
 // --- random places ---
 
-void RandomPlaces::OnStart(const VarContainer& vars) {
+void RandomPositions::OnStart(const VarContainer& vars) {
     BaseNode::OnStart(vars);
     m_PosList.Clear();
     SetFinished();
-    const auto& t = static_cast<const RandomPlacesTemplate&>(*GetTemplateNode());
+    const auto& t = static_cast<const RandomPositionsTemplate&>(*GetTemplateNode());
     LogicVector3 origin, facing;
     if (!FindOrigin(origin, facing)) return;
     const SkillRuntime* skill = mRunFlow->GetSkillRuntime();
@@ -42,10 +42,10 @@ void RandomPlaces::OnStart(const VarContainer& vars) {
     }
 }
 
-bool RandomPlaces::FindOrigin(LogicVector3& position, LogicVector3& facing) const {
-    const auto& t = static_cast<const RandomPlacesTemplate&>(*GetTemplateNode());
-    if (const auto* place = GetNodeVar<VarPosition>(t.mPosVarName)) {
-        position = place->value;
+bool RandomPositions::FindOrigin(LogicVector3& position, LogicVector3& facing) const {
+    const auto& t = static_cast<const RandomPositionsTemplate&>(*GetTemplateNode());
+    if (const auto* posVar = GetNodeVar<VarPosition>(t.mPosVarName)) {
+        position = posVar->value;
         facing = LogicVector3::forward;
         return true;
     }
@@ -57,13 +57,13 @@ bool RandomPlaces::FindOrigin(LogicVector3& position, LogicVector3& facing) cons
     return true;
 }
 
-RandomPlaces::Fan LogicRandomPosNode::Spread(int count, RandomMgr& random) const {
+RandomPositions::Fan LogicRandomPosNode::Spread(int count, RandomMgr& random) const {
     const int angle = mTemplateData->mAngle;
     const int turn = random.RandomInt(0, angle);
     return {turn * 10000 - angle * 10000 / 2, angle * 10000 / count};
 }
 
-RandomPlaces::Fan LogicRandomRadianPosNode::Spread(int count, RandomMgr&) const {
+RandomPositions::Fan LogicRandomRadianPosNode::Spread(int count, RandomMgr&) const {
     return {-1800000, 3600000 / count};
 }
 
@@ -76,7 +76,7 @@ void ActorFaceDirSeekPointNode::OnStart(const VarContainer& vars) {
     const VarBase* from = FindStart();
     if (!from) return LogUtils::LogError("ActorFaceDirSeekPointNode inPoint Param is null .");
     LogicVector3 start, dir;
-    if (!FindWay(*from, start, dir)) return;
+    if (!FindDirection(*from, start, dir)) return;
     dir.NormalizeD4();
 
     VarBase* const startCopy = t.m_OutLocalStartParamName.empty() ? nullptr : from->Clone();
@@ -96,8 +96,8 @@ const VarBase* ActorFaceDirSeekPointNode::FindStart() const {
                             : mTemplateData->m_InParam);
 }
 
-bool ActorFaceDirSeekPointNode::FindWay(const VarBase& from, LogicVector3& start,
-                                        LogicVector3& dir) const {
+bool ActorFaceDirSeekPointNode::FindDirection(const VarBase& from, LogicVector3& start,
+                                              LogicVector3& dir) const {
     const ActorFaceDirSeekPointNodeTemplate& t = *mTemplateData;
     const BattleActor* actor = nullptr;
     if (from.mVarType == VarDefine::VarBattleActor) {
@@ -111,12 +111,12 @@ bool ActorFaceDirSeekPointNode::FindWay(const VarBase& from, LogicVector3& start
             start = static_cast<const VarPosition&>(from).value;
         else if (!actor)
             return false;
-        const auto* given = GetNodeVar<VarPosition>(t.m_InDirParam);
-        if (!given) {
+        const auto* inDir = GetNodeVar<VarPosition>(t.m_InDirParam);
+        if (!inDir) {
             LogUtils::LogError("In Param Dir is null .");
             return false;
         }
-        dir = given->value;
+        dir = inDir->value;
         return true;
     }
     if (!actor) return false;
@@ -125,7 +125,7 @@ bool ActorFaceDirSeekPointNode::FindWay(const VarBase& from, LogicVector3& start
     const BattleActor* target = FindActor(
         t.m_InTargetParam.empty() ? VarName::target : std::string_view(t.m_InTargetParam));
     if (!target) return false;
-    const LogicVector3 way = target->GetPosition() - start;
-    if (way.magnitudeD4() != 0) dir = way;
+    const LogicVector3 toTarget = target->GetPosition() - start;
+    if (toTarget.magnitudeD4() != 0) dir = toTarget;
     return true;
 }

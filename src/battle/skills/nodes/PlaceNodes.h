@@ -3,7 +3,7 @@
 #include "battle/skills/flow/BaseNode.h"
 #include "battle/skills/nodes/NodeTypes.h"
 
-class RandomPlacesTemplate : public BaseNodeTemplate {
+class RandomPositionsTemplate : public BaseNodeTemplate {
   public:
     NODE_KEY(std::string, mPosVarName);  // a unit or a place; places face up the field
     NODE_KEY(int, mMinRange, 0);
@@ -14,7 +14,7 @@ class RandomPlacesTemplate : public BaseNodeTemplate {
 };
 
 /// Finds places around a unit or a place, each at a random distance.
-class RandomPlaces : public BaseNode {
+class RandomPositions : public BaseNode {
   public:
     void OnStart(const VarContainer& vars) final;
     void State(StateVisitor&) const final {}
@@ -34,22 +34,22 @@ class RandomPlaces : public BaseNode {
     TList<LogicVector3> m_PosList;
 };
 
-class LogicRandomPosNodeTemplate : public RandomPlacesTemplate {
+class LogicRandomPosNodeTemplate : public RandomPositionsTemplate {
   public:
     NODE_KEY(int, mAngle, 0);  // degrees
 };
 
 /// Finds places in a fan that is rotated at random.
-class LogicRandomPosNode final : public NodeOf<LogicRandomPosNodeTemplate, RandomPlaces> {
+class LogicRandomPosNode final : public NodeOf<LogicRandomPosNodeTemplate, RandomPositions> {
   private:
     Fan Spread(int count, RandomMgr& random) const override;
 };
 
-class LogicRandomRadianPosNodeTemplate : public RandomPlacesTemplate {};
+class LogicRandomRadianPosNodeTemplate : public RandomPositionsTemplate {};
 
 /// Finds places all around, the first one behind.
 class LogicRandomRadianPosNode final
-    : public NodeOf<LogicRandomRadianPosNodeTemplate, RandomPlaces> {
+    : public NodeOf<LogicRandomRadianPosNodeTemplate, RandomPositions> {
   private:
     Fan Spread(int count, RandomMgr& random) const override;
 };
@@ -76,5 +76,5 @@ class ActorFaceDirSeekPointNode final : public NodeOf<ActorFaceDirSeekPointNodeT
 
   private:
     const VarBase* FindStart() const;
-    bool FindWay(const VarBase& from, LogicVector3& start, LogicVector3& dir) const;
+    bool FindDirection(const VarBase& from, LogicVector3& start, LogicVector3& dir) const;
 };

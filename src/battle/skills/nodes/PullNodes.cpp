@@ -24,8 +24,8 @@ using enum BattleActorPosChangeReason;
 
 namespace {
 
-int Share(int64_t passed, int64_t whole) {
-    return static_cast<int>(std::clamp<int64_t>(passed * 10000 / whole, 0, 10000));
+int GetProgress(int64_t elapsed, int64_t duration) {
+    return static_cast<int>(std::clamp<int64_t>(elapsed * 10000 / duration, 0, 10000));
 }
 
 }  // namespace
@@ -56,7 +56,7 @@ void WolfRiderHookNode::OnStart(const VarContainer& vars) {
 }
 
 void WolfRiderHookNode::ShowHook() {
-    AskVisible(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, m_CastActor);
+    UpdateVisibility(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, m_CastActor);
     if (!m_LODVisiable) return;
     WolfRiderHookFlyEffectArgs hook;
     hook.startActor = m_CastActor->GetBattleActorExport();
@@ -105,9 +105,9 @@ bool WolfRiderHookNode::CanBePulled() const {
 LogicVector3 WolfRiderHookNode::FindEndOfPull() const {
     const BattleActor& target = *m_TargetActor.ins;
     const LogicVector3 from = target.GetPosition(), to = m_CastActor->GetPosition();
-    const int touching = m_CastActor->GetRadius() + target.GetRadius();
+    const int contactDistance = m_CastActor->GetRadius() + target.GetRadius();
     const int reach = mTemplateData->mHookDistance;
-    LogicVector3 end = to + Along(m_CastActor->GetFaceDir(), touching);
+    LogicVector3 end = to + Along(m_CastActor->GetFaceDir(), contactDistance);
     if (BattleUtils::GetPositionDistance(from, end) > reach)
         end = from + Along(Direction(from, to), reach);
     end.y = from.y;
@@ -117,16 +117,16 @@ LogicVector3 WolfRiderHookNode::FindEndOfPull() const {
 void WolfRiderHookNode::Pull() {
     const int pulled = m_TimeCounter - m_GoBackFlyStartTime;
     if (pulled >= m_GoBackFlyTime) SetFinished();
-    m_TargetActor.ins->SetPosition(
-        LogicVector3::LerpD4(m_GoBackStartPos, m_GoBackEndPos, Share(pulled, m_GoBackFlyTime)),
-        SKILLMOVE);
+    m_TargetActor.ins->SetPosition(LogicVector3::LerpD4(m_GoBackStartPos, m_GoBackEndPos,
+                                                        GetProgress(pulled, m_GoBackFlyTime)),
+                                   SKILLMOVE);
 }
 
 void WolfRiderHookNode::OnEnd() {
     if (m_TargetActor.IsVaild()) {
         BattleActor& target = *m_TargetActor.ins;
-        LandWhereItIs(target, target.IsHero() ? "WolfRiderHookNodeOnEndCalCell"
-                                              : "WolfRiderHookNodeTemplateOnEndCalCell");
+        LandInPlace(target, target.IsHero() ? "WolfRiderHookNodeOnEndCalCell"
+                                            : "WolfRiderHookNodeTemplateOnEndCalCell");
     }
     Fire(mTemplateData->mOutputFinish);
     StopShowing(m_EffectID);
@@ -183,13 +183,13 @@ void EmissionFlueNode::OnStart(const VarContainer& vars) {
 
 /// Limits a target place to the skill's range. Returns the start if the target unit is gone.
 LogicVector3 EmissionFlueNode::FindAim() const {
-    LogicVector3 aim = FindPlace(*this, mTemplateData->mFlyTargetName).value_or(m_StartPos);
+    LogicVector3 aim = FindPosition(*this, mTemplateData->mFlyTargetName).value_or(m_StartPos);
     const int reach = m_SkillRuntime->GeteSkillDataCopy()->GetAttackDistance();
     if (GetNodeVar<VarPosition>(mTemplateData->mFlyTargetName) &&
         (aim - m_StartPos).magnitudeD4() > reach)
         aim = m_StartPos + Along(Direction(m_StartPos, aim), reach);
     const BattleMap& map = *m_CasterActor.ins->GetBattle()->GetMapMgr()->GetCurrentMap();
-    return map.IsPostionCanReach(aim) ? aim : EndOfWay(map, m_StartPos, aim);
+    return map.IsPostionCanReach(aim) ? aim : FindReachableEnd(map, m_StartPos, aim);
 }
 
 /// If units occupy the aim, returns the nearest free place towards the caster.
@@ -199,25 +199,25 @@ LogicVector3 EmissionFlueNode::FindFreeCell(const LogicVector3& aim) const {
                             static_cast<uint32_t>(CellBlockType::DyncActorMoving_Block);
     const BattleActor& caster = *m_CasterActor.ins;
     const MapAstarFind& grid = *caster.GetBattle()->GetMapMgr()->GetMapAstarFind();
-    const auto isTaken = [&](int x, int z) {
+    const auto isOccupied = [&](int x, int z) {
         return (grid.GetCellPassFlag(x, z, caster.GetCrowdSize()) & kUnits) != 0;
     };
     int x, z;
     const int distance = BattleUtils::GetPositionDistance(aim, m_StartPos);
-    if (!grid.GetCellIndexByPos(aim, x, z) || !isTaken(x, z) || distance < kHalfStep) return aim;
+    if (!grid.GetCellIndexByPos(aim, x, z) || !isOccupied(x, z) || distance < kHalfStep) return aim;
     const LogicVector3 dir = Direction(aim, m_StartPos);
-    LogicVector3 place = aim;
+    LogicVector3 position = aim;
     for (int step = 0; step < distance / kHalfStep; ++step) {
-        place += dir;
-        if (LogicVector3::DotD4(place - m_StartPos, dir) > 0) return m_StartPos;
-        if (grid.GetCellIndexByPos(place, x, z) && !isTaken(x, z)) return place;
+        position += dir;
+        if (LogicVector3::DotD4(position - m_StartPos, dir) > 0) return m_StartPos;
+        if (grid.GetCellIndexByPos(position, x, z) && !isOccupied(x, z)) return position;
     }
     return aim;
 }
 
 void EmissionFlueNode::ShowLine() {
     const BattleActor& caster = *m_CasterActor.ins;
-    AskVisible(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, &caster);
+    UpdateVisibility(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, &caster);
     if (!m_LODVisiable) return;
     const AvatarCustomResNodeTemplate& skin = ResourcesFor(caster.GetModelSkinID());
     EffectChainFlyPosArgs line;
@@ -243,11 +243,11 @@ void EmissionFlueNode::OnFrameTick(int tick) {
 }
 
 void EmissionFlueNode::UpdateGrap() {
-    const int blend = Share(m_TimeCounter, mFlyTime);
+    const int blend = GetProgress(m_TimeCounter, mFlyTime);
     LogicVector3 tip = LogicVector3::LerpD4(m_StartPos, m_TargetPos, blend);
     tip.y = m_StartPos.y;
     // The stretch covers two frames; actorUnique prevents units from being reported twice.
-    PhaseSearch search = AlongStretch(mTemplateData->mPhase, m_LastLogicPos, tip);
+    PhaseSearch search = CreateLineSearch(mTemplateData->mPhase, m_LastLogicPos, tip);
     search.actorUnique = true;
     m_LastLogicPos = std::exchange(m_CurLogicPos, tip);
     m_SkillRuntime->DoSearchTarget(m_TargetList, search);
@@ -300,7 +300,7 @@ void EmissionFlueNode::UpdateHeroMove() {
     if (!caster.IsALive()) return SetFinished();
     const int flown = m_TimeCounter - m_ActorFlyStartTime - mTemplateData->mActorFlyDelay;
     if (flown < 0) return;
-    const int blend = Share(flown, m_ActorFlyTime);
+    const int blend = GetProgress(flown, m_ActorFlyTime);
     caster.SetPosition(LogicVector3::LerpD4(m_ActorFlyStartPos, m_ActorFlyTargetPos, blend),
                        SKILLMOVE);
     const bool isFirst = std::exchange(m_bActorFlyDelay, false);

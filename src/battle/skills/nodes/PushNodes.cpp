@@ -31,7 +31,8 @@ void BeatBackAutoMoveNode::OnStart(const VarContainer& vars) {
     const BattleActor& actor = *m_CastActor.ins;
     m_MoveStartPos = actor.GetPosition();
     m_MoveFaceDir = LogicVector3() - actor.GetFaceDir();
-    m_MoveTargetPos = m_MoveStartPos + Along(m_MoveFaceDir, PushedAfter(mTemplateData->mMoveTime));
+    m_MoveTargetPos =
+        m_MoveStartPos + Along(m_MoveFaceDir, GetPushDistance(mTemplateData->mMoveTime));
     const BattleMap& map = *actor.GetBattle()->GetMapMgr()->GetCurrentMap();
     if (!map.IsPostionCanReach(m_MoveTargetPos))
         m_MoveTargetPos = map.GetCanReachPosition(m_MoveStartPos, m_MoveTargetPos);
@@ -39,13 +40,13 @@ void BeatBackAutoMoveNode::OnStart(const VarContainer& vars) {
     ShowPush(actor);
 }
 
-int BeatBackAutoMoveNode::PushedAfter(int64_t ms) const {
+int BeatBackAutoMoveNode::GetPushDistance(int64_t ms) const {
     return static_cast<int>(ms * mTemplateData->mSpeed / 1000 +
                             ms * (mTemplateData->mAccSpeed * ms / 1000) / 2000);
 }
 
 void BeatBackAutoMoveNode::ShowPush(const BattleActor& actor) {
-    AskVisible(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, mRunFlow->GetCaster());
+    UpdateVisibility(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, mRunFlow->GetCaster());
     const AvatarCustomResNodeTemplate& skin = ResourcesFor(actor.GetModelSkinID());
     if (!mTemplateData->mAnimName.empty()) {
         ActorAnimationArgs animation;
@@ -84,15 +85,15 @@ void BeatBackAutoMoveNode::OnFrameTick(int tick) {
 }
 
 void BeatBackAutoMoveNode::Push(BattleActor& actor) {
-    const int pushed = PushedAfter(mTimeCounter);
-    const bool isThere =
+    const int pushed = GetPushDistance(mTimeCounter);
+    const bool hasArrived =
         pushed >= BattleUtils::GetPositionDistance(m_MoveStartPos, m_MoveTargetPos);
-    actor.SetPosition(isThere ? m_MoveTargetPos : m_MoveStartPos + Along(m_MoveFaceDir, pushed),
+    actor.SetPosition(hasArrived ? m_MoveTargetPos : m_MoveStartPos + Along(m_MoveFaceDir, pushed),
                       SKILLMOVE);
 }
 
 void BeatBackAutoMoveNode::OnEnd() {
-    if (m_CastActor.IsVaild()) LandWhereItIs(*m_CastActor.ins, "BeatBackAutoMoveNodeOnEndCalCell");
+    if (m_CastActor.IsVaild()) LandInPlace(*m_CastActor.ins, "BeatBackAutoMoveNodeOnEndCalCell");
     m_CastActor = {};
     StopShowing(m_CmdInstanceID);
     StopShowing(mAnimId);
@@ -132,17 +133,18 @@ void FlashMoveNode::OnStart(const VarContainer& vars) {
     BattleActor& actor = *mover;
     const LogicVector3 start = actor.GetPosition();
     const BattleMapMgr& ground = *actor.GetBattle()->GetMapMgr();
-    LogicVector3 place = EndOfBlink(*ground.GetCurrentMap(), start,
-                                    FindPlace(*this, mTemplateData->mTargetName).value_or(start));
-    place.y = ground.GetCurrentMap()->GetPosY(place);
+    LogicVector3 position =
+        EndOfBlink(*ground.GetCurrentMap(), start,
+                   FindPosition(*this, mTemplateData->mTargetName).value_or(start));
+    position.y = ground.GetCurrentMap()->GetPosY(position);
     int x, z;
-    if (ground.GetMapAstarFind()->GetCellIndexByPos(place, x, z)) {
-        actor.SetPosition(place, SKILLMOVE);
+    if (ground.GetMapAstarFind()->GetCellIndexByPos(position, x, z)) {
+        actor.SetPosition(position, SKILLMOVE);
         // Without this, the display would make the unit slide there.
-        BattleDisplayUtils::GetActorDispayEvent().SetPosition(actor.GetBattleActorExport(), place,
-                                                              BLINK);
+        BattleDisplayUtils::GetActorDispayEvent().SetPosition(actor.GetBattleActorExport(),
+                                                              position, BLINK);
     } else {
-        LogUtils::LogError("FlashMoveNodemoveoutofmap:{0}", place);
+        LogUtils::LogError("FlashMoveNodemoveoutofmap:{0}", position);
     }
     if (!IsEnded()) Fire(mTemplateData->mOutput);
 }
@@ -152,11 +154,11 @@ void FlashMoveNode::OnStart(const VarContainer& vars) {
 void SyncTpPositionNode::OnStart(const VarContainer& vars) {
     BaseNode::OnStart(vars);
     SetFinished();
-    const auto place = FindPlace(*this, mTemplateData->mTargetName);
-    if (!place)
+    const auto position = FindPosition(*this, mTemplateData->mTargetName);
+    if (!position)
         return LogUtils::LogError("SyncTpPositionNodevarisnull:{0}", mTemplateData->mTargetName);
     const SkillRuntime* skill = mRunFlow->GetSkillRuntime();
     if (!skill) return;
-    skill->GetOwner()->GetActorBlackboard()->OnAddTpPosRecord(*place);
+    skill->GetOwner()->GetActorBlackboard()->OnAddTpPosRecord(*position);
     Fire(mTemplateData->mOutput);
 }

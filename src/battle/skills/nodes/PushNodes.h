@@ -27,7 +27,7 @@ class BeatBackAutoMoveNode final : public NodeOf<BeatBackAutoMoveNodeTemplate> {
 
   private:
     /// Returns the distance pushed after `ms`.
-    int PushedAfter(int64_t ms) const;
+    int GetPushDistance(int64_t ms) const;
     void ShowPush(const BattleActor& actor);
     void Push(BattleActor& actor);
 

@@ -20,12 +20,13 @@ void RangeRestrainNode::OnStart(const VarContainer& vars) {
     const auto center = ReadCenter();
     const auto radius = center ? ReadRadius() : std::nullopt;
     if (!radius) return SetFinished();
-    const LegionType held = skill->GetOwner()->GetLegionType() == LegionType::LEGION_JUSTICE
-                                ? LegionType::LEGION_EVIL
-                                : LegionType::LEGION_JUSTICE;
+    const LegionType confinedLegion =
+        skill->GetOwner()->GetLegionType() == LegionType::LEGION_JUSTICE
+            ? LegionType::LEGION_EVIL
+            : LegionType::LEGION_JUSTICE;
     m_Battle = skill->GetOwner()->GetBattle();
     m_RangeRestrainId = m_Battle->GetRangeRestrainMgr()->AddCircleRangeRestrain(
-        *center, *radius, held, LegionType::LEGION_NEUTRAL);
+        *center, *radius, confinedLegion, LegionType::LEGION_NEUTRAL);
 }
 
 /// Without the variable, or when its unit is gone, the centre is the map's origin.
@@ -34,7 +35,7 @@ std::optional<LogicVector3> RangeRestrainNode::ReadCenter() const {
     const VarBase* var = GetNodeVar(name);
     if (!var || var->mVarType == VarDefine::VarBattleActor ||
         var->mVarType == VarDefine::VarVarPosition)
-        return FindPlace(*this, name).value_or(LogicVector3());
+        return FindPosition(*this, name).value_or(LogicVector3());
     LogUtils::LogError("RangeRestrainNode.OnStart,varName:{0}", name);
     return std::nullopt;
 }

@@ -36,9 +36,9 @@ void RangeSearchNode::OnStart(const VarContainer& vars) {
     }
     m_Dir = m_SkillRuntime->GetOwner()->GetFaceDir();
     if (const auto* dir = GetNamedVar<VarPosition>(mTemplateData->m_InDirParam)) m_Dir = dir->value;
-    const auto place = ReadSearchCenter(*this, mTemplateData->mCenterPosName);
-    m_CenterPos = place.value_or(LogicVector3());
-    if (!place) {
+    const auto position = ReadSearchCenter(*this, mTemplateData->mCenterPosName);
+    m_CenterPos = position.value_or(LogicVector3());
+    if (!position) {
         SetFinished();
         return LogUtils::LogError("RangeSearchNode.OnStart().varnameiserror!!!,{0}",
                                   mTemplateData->mCenterPosName);
@@ -77,13 +77,13 @@ void RangeSearchNode::ReadTarget() {
 
 int RangeSearchNode::RangeCoefficient() const {
     const ResSkillAttrType type = mTemplateData->mRangeSkillAttrType;
-    const int own = CasterSkillAttr(*mRunFlow, mTemplateData->mRangeSkillLabelType, type);
+    const int coefficient = CasterSkillAttr(*mRunFlow, mTemplateData->mRangeSkillLabelType, type);
     const bool isExplosion =
         type == ResSkillAttrType::EN_SKILLATTR_SKILL_SCATTER_BULLET_EXPLOSION_RADIUS ||
         type == ResSkillAttrType::EN_SKILLATTR_SKILL_BULLET_EXPLOSION_RADIUS;
-    return isExplosion ? own + m_SkillRuntime->GetOwner()->GetActorAttrMgr()->GetAttr(
-                                   ResAttrType::EN_ATTR_EXPLOSION_RANGE_ADD)
-                       : own;
+    return isExplosion ? coefficient + m_SkillRuntime->GetOwner()->GetActorAttrMgr()->GetAttr(
+                                           ResAttrType::EN_ATTR_EXPLOSION_RANGE_ADD)
+                       : coefficient;
 }
 
 void RangeSearchNode::OnFrameTick(int tick) {
@@ -104,16 +104,16 @@ void RangeSearchNode::Search(bool withLists) {
                                                   .offset_Radius = m_OffsetRadius,
                                                   .exceptActors = &m_UniqueList.GetExisting(),
                                                   .rangeCoefficient = rangeCoefficient});
-    if (mTemplateData->mBIncludeInnerRing) TakeOutInnerRing();
+    if (mTemplateData->mBIncludeInnerRing) SeparateInnerRing();
     if (withLists) FireLists();
     if (!IsEnded() &&
         (mTemplateData->mOutputOne.IsLinked() || mTemplateData->mInnerRingOutputOne.IsLinked()))
-        HandOut();
+        FireSingleTargets();
     m_TargetList.Clear();
     m_InnerRingTargetList.Clear();
 }
 
-void RangeSearchNode::TakeOutInnerRing() {
+void RangeSearchNode::SeparateInnerRing() {
     for (int i = m_TargetList.Count() - 1; i >= 0; --i) {
         BattleActor* actor = m_TargetList[i];
         if (BattleUtils::GetPositionDistance(actor->GetPosition(), m_CenterPos) >
@@ -136,7 +136,7 @@ void RangeSearchNode::FireLists() {
          mTemplateData->mInnerRingOutput);
 }
 
-void RangeSearchNode::HandOut() {
+void RangeSearchNode::FireSingleTargets() {
     const bool hasRing = mTemplateData->mBIncludeInnerRing;
     TList<BattleActor*>& inner = m_InnerRingTargetList;
     const auto isShort = [this](const TList<BattleActor*>& list) {
@@ -154,23 +154,23 @@ void RangeSearchNode::HandOut() {
         count = innerCount = m_IntervalExecutionCount;
     }
     RandomMgr& random = *m_SkillRuntime->GetOwner()->GetBattle()->GetRandomMger();
-    Choose(m_TargetList, count, random, m_RandList);
-    if (hasRing) Choose(inner, innerCount, random, m_RandList);
+    ChooseRandom(m_TargetList, count, random, m_RandList);
+    if (hasRing) ChooseRandom(inner, innerCount, random, m_RandList);
 
     const std::string& oneName = mTemplateData->mOutOneName;
-    const SocketOutput& ofBoth = mTemplateData->mInnerAndOutOutputOne;
+    const SocketOutput& combinedOutput = mTemplateData->mInnerAndOutOutputOne;
     for (int i = 0; i < count && mTemplateData->mOutputOne.IsLinked() && !IsEnded(); ++i) {
         BattleActor* actor = m_TargetList[i];
         Retarget(actor);
         FireNamed(actor, oneName, mTemplateData->mOutputOne);
-        FireNamed(actor, oneName, ofBoth);
+        FireNamed(actor, oneName, combinedOutput);
     }
     if (!hasRing || !mTemplateData->mInnerRingOutputOne.IsLinked()) return;
     for (int i = 0; i < innerCount && i < inner.Count() && !IsEnded(); ++i) {
         BattleActor* actor = inner[i];
         Retarget(actor);
         FireNamed(actor, mTemplateData->mInnerRingOutOneName, mTemplateData->mInnerRingOutputOne);
-        FireNamed(actor, oneName, ofBoth);
+        FireNamed(actor, oneName, combinedOutput);
     }
 }
 

@@ -48,9 +48,9 @@ class RangeSearchNode final : public NodeOf<RangeSearchNodeTemplate> {
     void ReadTarget();
     int RangeCoefficient() const;
     void Search(bool withLists);
-    void TakeOutInnerRing();
+    void SeparateInnerRing();
     void FireLists();
-    void HandOut();
+    void FireSingleTargets();
     void Retarget(BattleActor* actor);
     bool IsRepeated() const { return mTemplateData->mOutputOneInterval != 0; }
 
@@ -58,7 +58,7 @@ class RangeSearchNode final : public NodeOf<RangeSearchNodeTemplate> {
     TList<BattleActor*> m_TargetList;
     TList<BattleActor*> m_InnerRingTargetList;
     TList<BattleActor*> m_RandList;
-    ActorMemory m_UniqueList;
+    ActorSet m_UniqueList;
     InstHandle<BattleActor> m_Target;
     LogicVector3 m_CenterPos;
     LogicVector3 m_Dir;

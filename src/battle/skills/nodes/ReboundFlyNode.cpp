@@ -26,7 +26,7 @@ void ReboundFlyNode::OnStart(const VarContainer& vars) {
     }
     m_LastTargetActor = m_SkillRuntime->GetOwner();
     m_LastPos = m_LastTargetActor.ins->GetPosition();
-    AskVisible(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, first);
+    UpdateVisibility(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, first);
     FlyToTarget(first);
 }
 

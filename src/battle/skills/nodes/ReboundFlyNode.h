@@ -41,7 +41,7 @@ class ReboundFlyNode final : public NodeOf<ReboundFlyNodeTemplate> {
     bool m_IsFlying = false;
     int m_StartTime = 0;
     int64_t m_NeedTime = 0;
-    ActorMemory m_HitTargetList;
+    ActorSet m_HitTargetList;
     TList<BattleActor*> m_TargetList;
     int m_EffectID = 0;
     TList<int> m_TrailerEffectIDs;

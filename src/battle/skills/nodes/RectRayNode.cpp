@@ -95,7 +95,7 @@ void RectRayNode::Turn() {
 // --- effects ---
 
 void RectRayNode::ShowRay(const BattleActor& startActor) {
-    AskVisible(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, m_SkillRuntime->GetOwner());
+    UpdateVisibility(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, m_SkillRuntime->GetOwner());
     if (!m_LODVisiable) return;
     RectRayEffectArgs ray;
     ray.effectPath = ResourcesFor(startActor.GetModelSkinID()).mEffectPath;

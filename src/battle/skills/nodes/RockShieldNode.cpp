@@ -68,9 +68,9 @@ void RockShieldNode::OnFrameTick(int tick) {
     Fire(t.mOutputFinish);
 }
 
-void RockShieldNode::RemoveBuffAfter(int share, int buffId) const {
+void RockShieldNode::RemoveBuffAfter(int ratio, int buffId) const {
     if (buffId > 0 && m_CasterActor.IsVaild() &&
-        m_TimeCounter >= MathUtils::Mul(mTemplateData->mTimeout, share))
+        m_TimeCounter >= MathUtils::Mul(mTemplateData->mTimeout, ratio))
         m_CasterActor.ins->GetBuffMgr()->RemoveBuffByBuffID(buffId);
 }
 

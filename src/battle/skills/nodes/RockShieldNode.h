@@ -36,7 +36,7 @@ class RockShieldNode final : public NodeOf<RockShieldNodeTemplate> {
     int StartAngle() const;
     LogicVector3 GetRockPos(int rock) const;
     void AttachBuff(int buffId) const;
-    void RemoveBuffAfter(int share, int buffId) const;
+    void RemoveBuffAfter(int ratio, int buffId) const;
     void CheckCollide();
     void PlayEffect();
 

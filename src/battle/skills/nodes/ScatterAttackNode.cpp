@@ -13,7 +13,7 @@
 namespace {
 
 constexpr int kFullTurn = 3600000;
-constexpr int kWayLength = 200000;
+constexpr int kPathLength = 200000;
 
 LogicVector3 Turned(const LogicVector3& dir, int64_t angle) {
     if (angle == 0) return dir;
@@ -67,7 +67,7 @@ void ScatterAttackNode::ShootAround() {
 
 void ScatterAttackNode::ShootAtSides() {
     if (!ReadStart() || !ReadEnd()) return;
-    const LogicVector3 dir = WayToEnd();
+    const LogicVector3 dir = DirectionToEnd();
     for (int i = 0; i < m_ScatterNum && !IsEnded(); ++i) {
         const int64_t angle = int64_t{mTemplateData->m_OffsetAngle} * ((i + 1) / 2);
         GoNext(EndOf(dir, i % 2 == 0 ? angle : kFullTurn - angle));
@@ -76,13 +76,13 @@ void ScatterAttackNode::ShootAtSides() {
 
 void ScatterAttackNode::ShootUpTheField() {
     const ScatterAttackNodeTemplate& t = *mTemplateData;
-    LogicVector3 place;
-    if (!ReadPosition(*this, t.mModifyInputName, place))
+    LogicVector3 position;
+    if (!ReadPosition(*this, t.mModifyInputName, position))
         return LogUtils::LogError("未找到输入变量名：{0}", t.mModifyInputName);
-    const LogicVector3 start(place.x, 0, t.mModifyPosZ);
-    const int side = (place.z > start.z) - (place.z < start.z);
-    FireWay(t.m_OutputStartName, t.m_OutputEndName, start,
-            start + LogicVector3(0, 0, side * kWayLength));
+    const LogicVector3 start(position.x, 0, t.mModifyPosZ);
+    const int side = (position.z > start.z) - (position.z < start.z);
+    FirePath(t.m_OutputStartName, t.m_OutputEndName, start,
+             start + LogicVector3(0, 0, side * kPathLength));
 }
 
 void ScatterAttackNode::ShootSideBySide() {
@@ -91,8 +91,8 @@ void ScatterAttackNode::ShootSideBySide() {
     const int left = t.mMultiplePosX - space * (m_ScatterNum - 1) / 2 - width * m_ScatterNum / 2;
     for (int i = 0; i < m_ScatterNum && !IsEnded(); ++i) {
         const LogicVector3 start(left + width * (2 * i + 1) / 2 + space * i, 0, t.mMultiplePosZ);
-        FireWay(t.m_MultipleOutputStartName, t.m_MultipleOutputEndName, start,
-                start + LogicVector3(0, 0, kWayLength));
+        FirePath(t.m_MultipleOutputStartName, t.m_MultipleOutputEndName, start,
+                 start + LogicVector3(0, 0, kPathLength));
     }
 }
 
@@ -152,7 +152,7 @@ void ScatterAttackNode::Strafe() {
     const int shot = m_CurScatterNum;
     int step = shot - m_ScatterNum / 2;
     if (t.mBBegainByMid) step = shot % 2 == 0 ? (shot + 1) / 2 : -(shot + 1) / 2;
-    GoNext(EndOf(WayToEnd(), int64_t{t.mStrafeOffsetAngle} * step));
+    GoNext(EndOf(DirectionToEnd(), int64_t{t.mStrafeOffsetAngle} * step));
     if (++m_CurScatterNum == m_ScatterNum) SetFinished();
 }
 
@@ -177,16 +177,16 @@ bool ScatterAttackNode::ReadEnd() {
     return false;
 }
 
-LogicVector3 ScatterAttackNode::WayToEnd() const {
-    LogicVector3 way = m_InputEndPos - m_InputStartPos;
-    way.NormalizeD4();
-    return way;
+LogicVector3 ScatterAttackNode::DirectionToEnd() const {
+    LogicVector3 shotDir = m_InputEndPos - m_InputStartPos;
+    shotDir.NormalizeD4();
+    return shotDir;
 }
 
 LogicVector3 ScatterAttackNode::EndOf(const LogicVector3& dir, int64_t angle) const {
-    const LogicVector3 way = Turned(dir, angle);
+    const LogicVector3 shotDir = Turned(dir, angle);
     return m_InputStartPos +
-           (mTemplateData->mBAddDis ? Along(way, mTemplateData->mFlyMaxDis) : way);
+           (mTemplateData->mBAddDis ? Along(shotDir, mTemplateData->mFlyMaxDis) : shotDir);
 }
 
 void ScatterAttackNode::GoNext(const LogicVector3& end) {
@@ -194,8 +194,8 @@ void ScatterAttackNode::GoNext(const LogicVector3& end) {
     Fire(mTemplateData->mOutput);
 }
 
-void ScatterAttackNode::FireWay(const std::string& startName, const std::string& endName,
-                                const LogicVector3& start, const LogicVector3& end) {
+void ScatterAttackNode::FirePath(const std::string& startName, const std::string& endName,
+                                 const LogicVector3& start, const LogicVector3& end) {
     if (startName.empty() || endName.empty())
         return LogUtils::LogError("散射节点 输出起点变量 或者 输出终点变量名为空 ");
     if (!mTemplateData->mOutput.IsLinked()) return;

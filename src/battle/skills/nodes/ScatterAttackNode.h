@@ -69,12 +69,12 @@ class ScatterAttackNode final : public NodeOf<ScatterAttackNodeTemplate> {
 
     bool ReadStart();
     bool ReadEnd();
-    LogicVector3 WayToEnd() const;
+    LogicVector3 DirectionToEnd() const;
     /// Returns the end point of a shot in direction `dir`, turned by `angle`.
     LogicVector3 EndOf(const LogicVector3& dir, int64_t angle) const;
     void GoNext(const LogicVector3& end);
-    void FireWay(const std::string& startName, const std::string& endName,
-                 const LogicVector3& start, const LogicVector3& end);
+    void FirePath(const std::string& startName, const std::string& endName,
+                  const LogicVector3& start, const LogicVector3& end);
 
     SkillRuntime* m_SkillRuntime = nullptr;
     int m_Timer = 0;  // ms, like the next two

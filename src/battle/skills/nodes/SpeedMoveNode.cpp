@@ -53,25 +53,25 @@ LogicVector3 SpeedMoveNode::FindEnd(BattleActor& mover) {
         const LogicVector3 slack = Along(Direction(m_StartPos, end), 7200);
         if (!map.IsPostionCanReach(end) && !map.IsPostionCanReach(end + slack) &&
             !map.IsPostionCanReach(end - slack))
-            end = EndOfWay(map, m_StartPos, end);
+            end = FindReachableEnd(map, m_StartPos, end);
     } else {
         end = map.GetCanReachPosition(m_StartPos, end);
     }
-    if (mTemplateData->mCheckMoveBeforelegal) FindFreePlace(mover, end);
+    if (mTemplateData->mCheckMoveBeforelegal) FindFreePosition(mover, end);
     end.y = map.GetPosY(end);
     return end;
 }
 
 /// A run to a unit ends where the two touch. If they already touch, the runner stays where it is.
 LogicVector3 SpeedMoveNode::FindTarget(const BattleActor& mover) {
-    if (const auto* place = GetNodeVar<VarPosition>(mTemplateData->mTargetName))
-        return place->value;
+    if (const auto* position = GetNodeVar<VarPosition>(mTemplateData->mTargetName))
+        return position->value;
     const BattleActor* actor = FindActor(mTemplateData->mTargetName);
     if (!actor || actor == &mover) return m_StartPos;
     const LogicVector3 target = actor->GetPosition();
-    const int64_t own = mover.GetRadius();
+    const int64_t moverRadius = mover.GetRadius();
     offsetRadius =
-        actor->GetRadius() + static_cast<int>(own * mTemplateData->mColliderParam / 10000);
+        actor->GetRadius() + static_cast<int>(moverRadius * mTemplateData->mColliderParam / 10000);
     if (BattleUtils::GetPositionDistance(target, m_StartPos) <= offsetRadius) return m_StartPos;
     const LogicVector3 before = target - Along(Direction(m_StartPos, target), offsetRadius);
     const BattleMap& map = *mover.GetBattle()->GetMapMgr()->GetCurrentMap();
@@ -79,8 +79,8 @@ LogicVector3 SpeedMoveNode::FindTarget(const BattleActor& mover) {
 }
 
 /// A unit that does not move keeps its facing.
-void SpeedMoveNode::TurnTo(BattleActor& mover, const LogicVector3& place) const {
-    const LogicVector3 dir = Direction(m_StartPos, place);
+void SpeedMoveNode::TurnTo(BattleActor& mover, const LogicVector3& position) const {
+    const LogicVector3 dir = Direction(m_StartPos, position);
     if (dir == LogicVector3()) return;
     mover.SetFaceDir(dir, BattleActorFaceChangeReason::SKILLMOVE);
     BattleDisplayUtils::GetActorDispayEvent().OnCastSkillChangeDir(
@@ -95,7 +95,7 @@ int64_t SpeedMoveNode::MoveTime() const {
 }
 
 void SpeedMoveNode::ShowMove(const BattleActor& mover) {
-    AskVisible(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, mRunFlow->GetCaster());
+    UpdateVisibility(LODEffectType::LODEFFECTTYPE_ATTACKEFFECT_FLY, mRunFlow->GetCaster());
     const AvatarCustomResNodeTemplate& skin = ResourcesFor(mover.GetModelSkinID());
     ActorAnimationArgs animation;
     animation.actorExport = mover.GetBattleActorExport();
@@ -147,19 +147,19 @@ void SpeedMoveNode::Move(BattleActor& mover) {
     Fire(mTemplateData->mOutput);
 }
 
-bool SpeedMoveNode::IsStoppedAt(BattleActor& mover, const LogicVector3& place) const {
+bool SpeedMoveNode::IsStoppedAt(BattleActor& mover, const LogicVector3& position) const {
     const Battle& battle = *mover.GetBattle();
     BattleActor* gate = nullptr;
     const GateRunConfig* config = battle.GetGateMgr()
                                       ? battle.GetGateMgr()->GetNearestBattleActorGate(&mover, gate)
                                       : nullptr;
     if (config && gate &&
-        MathUtils::InRect(place, gate->GetPosition(), gate->GetFaceDir(), config->m_GateWidth,
+        MathUtils::InRect(position, gate->GetPosition(), gate->GetFaceDir(), config->m_GateWidth,
                           config->m_GateHeight))
         return true;
     if (mTemplateData->mCrossBlock) return false;
     const uint32_t blocks = battle.GetMapMgr()->GetMapAstarFind()->IsCanCrossCell(
-        mover.GetPosition(), place, mover.GetCrowdSize());
+        mover.GetPosition(), position, mover.GetCrowdSize());
     return blocks == static_cast<uint32_t>(CellBlockType::StaticBlock);
 }
 

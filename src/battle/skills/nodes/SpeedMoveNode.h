@@ -14,7 +14,7 @@ class SpeedMoveNodeTemplate : public OnePointNode {
     NODE_KEY(int, mColliderParam, 10000);  // 10000: stops where they touch; 0: at the target's edge
     NODE_KEY(int, mAdditionalTime, 0);     // ms that the node keeps running afterwards
     NODE_KEY(bool, mCrossBlock, false);    // passes through walls
-    NODE_KEY(bool, mCheckMoveBeforelegal, false);  // moves the end as FindFreePlace() does
+    NODE_KEY(bool, mCheckMoveBeforelegal, false);  // moves the end as FindFreePosition() does
     NODE_KEY(bool, mCheckMoveAfterlegal, false);   // unused, but present in files
     NODE_KEY(std::string, mAnimName);
     NODE_KEY(uint8_t, mEffectPlayLodType, 0);
@@ -42,11 +42,11 @@ class SpeedMoveNode final : public NodeOf<SpeedMoveNodeTemplate> {
 
     LogicVector3 FindEnd(BattleActor& mover);
     LogicVector3 FindTarget(const BattleActor& mover);
-    void TurnTo(BattleActor& mover, const LogicVector3& place) const;
+    void TurnTo(BattleActor& mover, const LogicVector3& position) const;
     int64_t MoveTime() const;
     void ShowMove(const BattleActor& mover);
     void Move(BattleActor& mover);
-    bool IsStoppedAt(BattleActor& mover, const LogicVector3& place) const;
+    bool IsStoppedAt(BattleActor& mover, const LogicVector3& position) const;
     void ReportMet(BattleActor& mover);
     void ReportEndOfMove(BattleActor& mover);
 

@@ -57,11 +57,11 @@ bool AircraftSpawnNode::Summon(BattleActor& caster, int resID, int skillGroupID)
     const LogicVector3 dir = caster.GetFaceDir();
     const LogicVector3 offset(mTemplateData->mOffsetX, mTemplateData->mOffsetY,
                               mTemplateData->mOffsetZ);
-    const LogicVector3 place =
+    const LogicVector3 position =
         caster.GetPosition() +
         QuaternionD4Extension::RotateVec(QuaternionD4::DefaultDir.getRotationTo(dir), offset);
     BattleActor* summoned = BattleSpawnUtils::CreateBattleActor(
-        caster.GetBattle(), resID, place, dir, caster.GetTeamType(), &caster, false, nullptr);
+        caster.GetBattle(), resID, position, dir, caster.GetTeamType(), &caster, false, nullptr);
     if (!summoned) return true;
     caster.OnCallSummmonActor(summoned);
     summoned->SetCallSkillGroupID(skillGroupID);
@@ -77,10 +77,10 @@ void OpDeadBodyNode::OnStart(const VarContainer& vars) {
     const std::string& name = mTemplateData->mOutHitName;
     for (int i = 0, body = 0; i < mTemplateData->mDeadBodyCnt && !IsEnded(); ++i) {
         if (!FindBody(*skill, body)) return;
-        const LogicVector3 place = bodies.GetGetDeadBodyCenterByObjectID(body);
+        const LogicVector3 position = bodies.GetGetDeadBodyCenterByObjectID(body);
         skill->DoSkillEffect_DeadBody(mTemplateData->mPhaseId, body);
         if (IsEnded() || name.empty() || !mTemplateData->mOutput.IsLinked()) continue;
-        m_VarContainer.SetVar(name, VarPosition::Create(place));
+        m_VarContainer.SetVar(name, VarPosition::Create(position));
         Fire(mTemplateData->mOutput);
     }
 }

@@ -17,8 +17,8 @@ void TargetListSortNode::OnStart(const VarContainer& vars) {
     const std::string& name = mTemplateData->mInputParamName;
     if (!GetNodeVar(name)) return LogUtils::LogError("TargetListSortNodeparamiserror:{0}", name);
     if (!mTemplateData->mOutput.IsLinked()) return;
-    if (BattleActor* one = FindActor(name))
-        return FireOne(one, mTemplateData->mOutParamName, mTemplateData->mOutput);
+    if (BattleActor* actor = FindActor(name))
+        return FireOne(actor, mTemplateData->mOutParamName, mTemplateData->mOutput);
     if (const auto* list = GetNodeVar<VarBattleActorList>(name))
         for (const auto& actor : list->value)
             if (actor.IsALive()) m_TargetList.Add(actor.ins);

@@ -51,7 +51,7 @@ void RandomPosNode::OnStart(const VarContainer& vars) {
     DrawingNodeBase::OnStart(vars);
     SetFinished();
     const std::string& name = mTemplateData->mPosVarName;
-    const auto center = FindPlace(name);
+    const auto center = FindPosition(name);
     if (!center) return LogUtils::LogError("RandomPosNode.Start() 变量名错误!");
     const auto* actor = GetNodeVar<VarBattleActor>(name);
     GenRandPos(*center, actor ? actor->value.ins->GetFaceDir() : LogicVector3::forward);
@@ -62,14 +62,14 @@ void RandomPosNode::OnStart(const VarContainer& vars) {
 }
 
 void RandomPosNode::GenRandPos(const LogicVector3& center, const LogicVector3& facing) {
-    constexpr int kWholeTurn = 3'600'000, kHalfTurn = 1'800'000;
+    constexpr int kFullTurn = 3'600'000, kHalfTurn = 1'800'000;
     m_PosList.Clear();
     QuaternionD4 turn;
     turn.FromAngleAxis(-kHalfTurn, LogicVector3::up);
     const QuaternionD4 base = QuaternionD4::DefaultDir.getRotationTo(facing) * turn;
     const int count = std::max(mTemplateData->mNumber, 1);
     for (int i = 0; i < count; ++i) {
-        turn.FromAngleAxis(kWholeTurn / count * i, LogicVector3::up);
+        turn.FromAngleAxis(kFullTurn / count * i, LogicVector3::up);
         LogicVector3 dir = OnGround(turn * base * QuaternionD4::DefaultDir);
         dir.NormalizeD4();
         const int distance = BattleDisplayUtils::GetBattleDispayEvent().RandomForDisplay(

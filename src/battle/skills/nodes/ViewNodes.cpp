@@ -74,7 +74,7 @@ void MoveCameraNode::OnEnd() {
 void HideActorNode::OnStart(const VarContainer& vars) {
     DrawingNodeBase::OnStart(vars);
     m_bDo = false;
-    m_Targeter = FindFirst(*mTemplateData);
+    m_Targeter = FindFirstActor(*mTemplateData);
     if (!m_Targeter.ins) FailInGraph("EffectOnActorNodeactorisnull,skillflow:{0}");
 }
 
@@ -108,7 +108,7 @@ void HideActorNode::OnEnd() {
 void ShowBeforeRollTime::OnStart(const VarContainer& vars) {
     DrawingNodeBase::OnStart(vars);
     mSpeed = mRunFlow->GetAttackSpeed();
-    m_Targeter = FindFirst(*mTemplateData);
+    m_Targeter = FindFirstActor(*mTemplateData);
     if (!m_Targeter.ins) return FailInGraph("ShowBeforeRollTimeactorisnull,skillflow:{0}");
     ShowUI(true);
 }

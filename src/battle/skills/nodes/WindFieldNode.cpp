@@ -32,20 +32,20 @@ void WindFieldNode::OnSearchTarget() {
     };
     fireFacing(1, mTemplateData->mOutputSame);
     fireFacing(-1, mTemplateData->mOutputOpposite);
-    if (!IsEnded() && mTemplateData->mOutputExitField.IsLinked()) FireLeft();
+    if (!IsEnded() && mTemplateData->mOutputExitField.IsLinked()) FireExited();
 }
 
-void WindFieldNode::FireLeft() {
-    m_LeftActorList.Clear();
-    const TList<BattleActor*>& known = m_EnterRegionActorList.GetExisting();
+void WindFieldNode::FireExited() {
+    m_ExitedActorList.Clear();
+    const TList<BattleActor*>& previous = m_EnterRegionActorList.GetExisting();
     m_EnterRegionActorList.Clear();
-    for (BattleActor* actor : known)  // keeps the order of arrival
+    for (BattleActor* actor : previous)  // keeps the order of arrival
         if (m_AroundActorList.Contains(actor))
             m_EnterRegionActorList.Add(actor);
         else
-            m_LeftActorList.Add(actor);
+            m_ExitedActorList.Add(actor);
     for (BattleActor* actor : m_AroundActorList) m_EnterRegionActorList.Add(actor);
-    FireEach(m_LeftActorList, mTemplateData->mOutOneName, mTemplateData->mOutputExitField);
+    FireEach(m_ExitedActorList, mTemplateData->mOutOneName, mTemplateData->mOutputExitField);
 }
 
 void WindFieldNode::OnFrameTick(int tick) {
@@ -61,7 +61,7 @@ void WindFieldNode::OnFrameTick(int tick) {
 
 void WindFieldNode::OnEnd() {
     m_AroundActorList.Clear();
-    m_LeftActorList.Clear();
+    m_ExitedActorList.Clear();
     BaseNode::OnEnd();
 }
 
@@ -90,8 +90,7 @@ void ManaFlareNode::OnFlowEventMsg(FlowNodeEventType type, const FlowNodeEventPa
     if (type != FlowNodeEventType::FLOWNODEEVENT_BUFFEFFECTFEEDBACK || m_bFindTarget) return;
     const bool isTooEarly =
         m_LastHitTime > 0 && m_TimeCounter - m_LastHitTime < mTemplateData->mHitInterVal;
-    if (isTooEarly || param.param1 < 1 || !param.targetActor || !IsStruck(*param.targetActor))
-        return;
+    if (isTooEarly || param.param1 < 1 || !param.targetActor || !CanHit(*param.targetActor)) return;
     m_bFindTarget = true;
     m_TargetActor = param.targetActor;
     m_HitDmg =
@@ -99,7 +98,7 @@ void ManaFlareNode::OnFlowEventMsg(FlowNodeEventType type, const FlowNodeEventPa
                                                                  : mTemplateData->mOtherDmgCoef);
 }
 
-bool ManaFlareNode::IsStruck(BattleActor& actor) const {
+bool ManaFlareNode::CanHit(BattleActor& actor) const {
     if (actor.IsHero() && !mTemplateData->mbHitHero) return false;
     const int buffGroup = mTemplateData->mRepetitionBuffId;
     return buffGroup == 0 || (m_CasterActor.IsVaild() &&

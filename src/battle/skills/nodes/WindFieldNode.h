@@ -26,15 +26,15 @@ class WindFieldNode final : public NodeOf<WindFieldNodeTemplate> {
 
   private:
     void OnSearchTarget();
-    void FireLeft();
+    void FireExited();
 
     SkillRuntime* m_SkillRuntime = nullptr;
     int m_TimeCounter = 0;  // ms, like the next
     int m_LastCheckTime = 0;
     LogicVector3 m_AreaCenter, m_AreaDir;
     TList<BattleActor*> m_AroundActorList;
-    TList<BattleActor*> m_LeftActorList;
-    ActorMemory m_EnterRegionActorList;
+    TList<BattleActor*> m_ExitedActorList;
+    ActorSet m_EnterRegionActorList;
 };
 
 class ManaFlareNodeTemplate : public OnePointNode {
@@ -61,7 +61,7 @@ class ManaFlareNode final : public NodeOf<ManaFlareNodeTemplate> {
     void State(StateVisitor& visit) const override;
 
   private:
-    bool IsStruck(BattleActor& actor) const;
+    bool CanHit(BattleActor& actor) const;
 
     int m_TimeCounter = 0;  // ms, like the next
     int m_LastHitTime = 0;  // 0: none yet

@@ -36,13 +36,13 @@ struct Perks {
     TriggerGroups ofOwner;
     std::array<TriggerGroups, kSkillKinds> ofSkills;
     TMap<int, EffectReplaceGroup> replacements;
-    std::vector<GuardedBase> bases;
+    std::vector<BasePerkState> bases;
     PerkCounts counts;
 };
 Perks s_Perks;
 
 /// The perks that answer queries.
-BattleEffectTriggerGroup& Answering() {
+BattleEffectTriggerGroup& GetQueryPerks() {
     return s_Perks.ofOwner[static_cast<int>(BattleEffectTrigger::EFFECT_TRIGGER_CUSTOM)];
 }
 
@@ -104,8 +104,8 @@ void RememberCollectionPerk(int id) {
     const auto* row = BattleRowOf<ResGemRandomGroupDescExport>(id);
     if (!row) return;
     AttachEffectAttr(*row, GetJusticeHero(s_Perks.battle), GetJusticeBase(s_Perks.battle));
-    EffectReplaceGroup* known = s_Perks.replacements.Find(row->iReplaceGroupID());
-    if (known && known->iReplaceGroupLevel >= row->iReplaceGroupLevel()) return;
+    EffectReplaceGroup* existing = s_Perks.replacements.Find(row->iReplaceGroupID());
+    if (existing && existing->iReplaceGroupLevel >= row->iReplaceGroupLevel()) return;
     s_Perks.replacements.Set(row->iReplaceGroupID(), {id, row->iReplaceGroupLevel()});
 }
 
@@ -127,8 +127,8 @@ PerkCounts& GetPerkCounts() {
     return s_Perks.counts;
 }
 
-GuardedBase& GetGuardedBase(const BattleActor* base) {
-    return FindOrAdd(s_Perks.bases, &GuardedBase::objectID, base->GetObjectID());
+BasePerkState& GetBasePerkState(const BattleActor* base) {
+    return FindOrAdd(s_Perks.bases, &BasePerkState::objectID, base->GetObjectID());
 }
 
 int PerkCall::Param(int index) const {
@@ -167,7 +167,7 @@ void BattleEffect::Register(const ResGemRandomGroupDescExport& row) {
         FindOrAdd(set.battleEffectUnitList, &BattleEffectUnit::effectGroupID, row.iEffectGroupID());
     unit.useTargetType = static_cast<GemUseTargetType>(row.chTargetType());
     MergeParams(unit, row);
-    s_HasAnswers = !Answering().empty();
+    s_HasQueryPerks = !GetQueryPerks().empty();
     if (static_cast<BattleEffectTrigger>(row.chEffectTriggerType()) !=
         BattleEffectTrigger::EFFECT_TRIGGER_ATTACH)
         return;
@@ -183,9 +183,9 @@ void BattleEffect::TriggerEffect(BattleEffectTrigger trigger, const BattleEffect
     if (skillKind < kSkillKinds) RunAll(s_Perks.ofSkills[skillKind][index], input);
 }
 
-BattleEffectOutput BattleEffect::Ask(const BattleEffectInput& input) {
+BattleEffectOutput BattleEffect::Query(const BattleEffectInput& input) {
     BattleEffectOutput output;
-    auto& group = Answering();
+    auto& group = GetQueryPerks();
     const auto set =
         std::ranges::find(group, input.battleEffectType, &BattleEffectUnitSet::effectType);
     if (set == group.end()) return output;
@@ -206,13 +206,13 @@ bool BattleEffect::GetReplaceEffectID(int id, int& replaceID) {
 
 void BattleEffect::ResetState() {
     s_Perks = {};
-    s_HasAnswers = false;
+    s_HasQueryPerks = false;
 }
 
 void BattleEffect::State(StateVisitor& visit) {
     visit("ofOwner", s_Perks.ofOwner);
     visit("ofSkills", s_Perks.ofSkills);
-    for (const GuardedBase& base : s_Perks.bases) {
+    for (const BasePerkState& base : s_Perks.bases) {
         visit("immunityDamageCnt", base.immunityDamageCnt);
         visit("isAddFirstLessHpBuff", base.isAddFirstLessHpBuff);
     }

@@ -46,7 +46,7 @@ class BattleEffect {
     static void TriggerEffect(BattleEffectTrigger trigger, const BattleEffectInput& input);
     /// Queries all perks of the input's kind. Every hit makes a dozen queries, mostly unanswered.
     static BattleEffectOutput GetEffectAttr(const BattleEffectInput& input) {
-        return s_HasAnswers ? Ask(input) : BattleEffectOutput{};
+        return s_HasQueryPerks ? Query(input) : BattleEffectOutput{};
     }
 
     /// Finds the stronger perk of the same group that replaces this one, if any.
@@ -58,7 +58,7 @@ class BattleEffect {
   private:
     /// Registers a perk, and runs it if it acts when attached. It can already query earlier perks.
     static void Register(const ResGemRandomGroupDescExport& row);
-    static BattleEffectOutput Ask(const BattleEffectInput& input);
+    static BattleEffectOutput Query(const BattleEffectInput& input);
 
-    static inline bool s_HasAnswers = false;  ///< whether any perk answers queries
+    static inline bool s_HasQueryPerks = false;  ///< whether any perk answers queries
 };

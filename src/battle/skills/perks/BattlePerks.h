@@ -43,12 +43,12 @@ using PerkHandler = void (*)(PerkCall&);
 PerkHandler FindPerkHandler(BattleEffectType kind);
 
 /// State that perks keep per wall.
-struct GuardedBase {
+struct BasePerkState {
     int objectID = 0;
     int immunityDamageCnt = 0;  ///< number of blocked hits
     bool isAddFirstLessHpBuff = false;
 };
-GuardedBase& GetGuardedBase(const BattleActor* base);
+BasePerkState& GetBasePerkState(const BattleActor* base);
 
 /// Counters of the running battle, for the log.
 struct PerkCounts {

@@ -58,7 +58,7 @@ int Roll(const Call& call) {
 }
 
 /// True with a chance in 1/10000. Draws no random number when that is certain.
-bool IsLucky(const Call& call, int chance) {
+bool RollChance(const Call& call, int chance) {
     return chance > 9999 || chance >= Roll(call);
 }
 
@@ -92,15 +92,15 @@ std::optional<int> GetElement(const Call& call) {
 }
 
 /// 0 means any element.
-bool IsElement(const Call& call, int wanted) {
-    return wanted == 0 || GetElement(call) == wanted;
+bool IsElement(const Call& call, int element) {
+    return element == 0 || GetElement(call) == element;
 }
 
 /// Returns the skill, learned if necessary. Null while it cools down, or when the draw fails.
 MobaSkill* GetSkillToCast(const Call& call, BattleActor* actor, int skillID, int chance) {
     MobaSkill* skill = actor->GetSkillByID(skillID);
     if (!skill) skill = actor->GetActorSkillMgr()->OnAddEquipSkill(skillID);
-    return skill && !skill->IsInCDing() && IsLucky(call, chance) ? skill : nullptr;
+    return skill && !skill->IsInCDing() && RollChance(call, chance) ? skill : nullptr;
 }
 
 void CastAt(MobaSkill* skill, BattleActor* target, const LogicVector3& position) {
@@ -130,7 +130,7 @@ void WaveDamage(Call& call) {
 
 void HightHpMonsterDamageAdd(Call& call) {
     if (!IsPlayersHit(call)) return;
-    call.out.value = GetHealthShare(call.in.hitActor) > call.Raw(1) ? call.Raw(0) : 0;
+    call.out.value = GetHealthRatio(call.in.hitActor) > call.Raw(1) ? call.Raw(0) : 0;
 }
 
 void KillMonsterProbability(Call& call) {
@@ -170,7 +170,7 @@ void BaseGodNumAndMonsterDamage(Call& call) {
     if (!hero || !attacker || attacker->GetLegionType() != LegionType::LEGION_EVIL || !wall ||
         !wall->IsBase())
         return;
-    GuardedBase& record = GetGuardedBase(wall);
+    BasePerkState& record = GetBasePerkState(wall);
     if (record.immunityDamageCnt >= call.Raw(0)) return;
     call.out.immunityDmg = true;
     ++record.immunityDamageCnt;
@@ -190,7 +190,7 @@ void BaseDisMonsterDamage(Call& call) {
 void BaseLessHpGodInTime(Call& call) {
     call.out.value = call.in.damageVal;
     BattleActor* wall = call.in.hitActor;
-    if (!wall || !wall->IsBase() || GetGuardedBase(wall).isAddFirstLessHpBuff) return;
+    if (!wall || !wall->IsBase() || GetBasePerkState(wall).isAddFirstLessHpBuff) return;
     const int limit = MathUtils::Mul(call.Raw(0), GetHPMax(wall));
     const int health = GetHP(wall);
     if (limit < health) {
@@ -198,13 +198,13 @@ void BaseLessHpGodInTime(Call& call) {
         call.out.value = health - limit;
         call.out.changeDamage = true;
     }
-    GetGuardedBase(wall).isAddFirstLessHpBuff = true;
+    GetBasePerkState(wall).isAddFirstLessHpBuff = true;
     Attach(wall, wall, call.Raw(1), call.Raw(2), wall->GetPosition());
 }
 
 void BaseLessHpExtDamage(Call& call) {
     const BattleActor* wall = GetAttackersBase(call);
-    if (wall && GetHealthShare(wall) <= call.Raw(0)) call.out.value = call.Raw(1);
+    if (wall && GetHealthRatio(wall) <= call.Raw(0)) call.out.value = call.Raw(1);
 }
 
 void DamageAddRandomEffect(Call& call) {

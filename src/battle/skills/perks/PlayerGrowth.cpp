@@ -21,7 +21,7 @@ namespace {
 constexpr int kHeroSkins = 1;
 constexpr int kWallSkins = 2;
 
-struct Sides {
+struct AttrTargets {
     BattleActor* hero;
     BattleActor* wall;
 
@@ -34,48 +34,49 @@ struct Sides {
     }
 };
 
-void GrantCollections(const BattleSceneParams& scene, const Sides& sides, void (*onPerk)(int id)) {
-    constexpr size_t kPlaces = std::size(decltype(scene.InitCollectionIDs){});
-    for (size_t i = 0; i < kPlaces; ++i)
+void GrantCollections(const BattleSceneParams& scene, const AttrTargets& targets,
+                      void (*onPerk)(int id)) {
+    constexpr size_t kSlots = std::size(decltype(scene.InitCollectionIDs){});
+    for (size_t i = 0; i < kSlots; ++i)
         if (const auto* row = BattleRowOf<ResCollectionUpLevelDescExport>(
                 scene.InitCollectionIDs[i], scene.InitCollectionLvs[i]))
-            sides.Add(row->chAttrType(), row->iAttrParam(), row->chAttrOpType());
-    for (size_t i = 0; i < kPlaces; ++i)
+            targets.Add(row->chAttrType(), row->iAttrParam(), row->chAttrOpType());
+    for (size_t i = 0; i < kSlots; ++i)
         if (const auto* row = BattleRowOf<ResCollectionUpStarDescExport>(
                 scene.InitCollectionIDs[i], scene.InitCollectionStars[i]))
             onPerk(row->iEffectID());
 }
 
-void GrantSkinLevel(const Sides& sides, int skinType, int level) {
+void GrantSkinLevel(const AttrTargets& targets, int skinType, int level) {
     const auto* row = BattleRowOf<ResSystemHeroSkinUpLvDescExport>(skinType, level);
     if (!row) return;
     for (int i = 0; i < row->GetSkinAttrs_Length(); ++i) {
         const SkinAttrExport& attr = *row->GetSkinAttrs(i);
-        sides.Add(attr.chAttrType(), attr.iAttrParam(), attr.chAttrOpType());
+        targets.Add(attr.chAttrType(), attr.iAttrParam(), attr.chAttrOpType());
     }
 }
 
-void GrantSkins(const Sides& sides) {
+void GrantSkins(const AttrTargets& targets) {
     const TeamCreateDataParam* team =
-        sides.hero ? sides.hero->GetBattleTeam()->GetCreateDataParam() : nullptr;
+        targets.hero ? targets.hero->GetBattleTeam()->GetCreateDataParam() : nullptr;
     if (!team) return;
-    BattleActorSkillMgr* skills = sides.hero->GetActorSkillMgr();
+    BattleActorSkillMgr* skills = targets.hero->GetActorSkillMgr();
     for (const HeroAvatarData& skin : team->unLockHeroAvatarData)
-        GrantSkinLevel(sides, kHeroSkins, skin.heroSkinLv);
+        GrantSkinLevel(targets, kHeroSkins, skin.heroSkinLv);
     const HeroAvatarData& worn = team->mainHeroAvatarData;
     const auto* star =
         BattleRowOf<ResSystemHeroSkinUpStarLvDescExport>(worn.heroModelSkin, worn.heroSkinStarLv);
     if (star && star->iCarrySkillID() > 0) skills->OnAddEquipSkill(star->iCarrySkillID());
-    GrantSkinLevel(sides, kWallSkins, team->wallAvatarData.wallLv);
+    GrantSkinLevel(targets, kWallSkins, team->wallAvatarData.wallLv);
     for (const int skillID : team->wallAvatarData.wallICarrySkills)
         if (skillID != 0) skills->OnAddEquipSkill(skillID);
 }
 
-void GrantEquipment(const BattleSceneParams& scene, const Sides& sides) {
+void GrantEquipment(const BattleSceneParams& scene, const AttrTargets& targets) {
     for (const int equipID : scene.InitEquipIDs)
         if (const auto* row = equipID == 0 ? nullptr : BattleRowOf<ResEquipDescExport>(equipID))
-            sides.Add(row->chEquipAttrType(), row->iEquipAttrValue(),
-                      static_cast<int>(ATTRADDTYPE::ATTRADD_BASE));
+            targets.Add(row->chEquipAttrType(), row->iEquipAttrValue(),
+                        static_cast<int>(ATTRADDTYPE::ATTRADD_BASE));
 }
 
 void AttachToSkills(const GemAttrExport& attr, BattleActor* hero) {
@@ -90,10 +91,10 @@ void AttachToSkills(const GemAttrExport& attr, BattleActor* hero) {
     hero->OnSkillAttrChange(type, ResDataSet::RESDATASET_ADD);
 }
 
-void AttachToActor(const GemAttrExport& attr, const Sides& sides) {
+void AttachToActor(const GemAttrExport& attr, const AttrTargets& targets) {
     const auto type = static_cast<ResAttrType>(attr.GetAttrTypeParam(0));
     if (type <= ResAttrType::EN_ATTR_MIN || type >= ResAttrType::EN_ATTR_MAX) return;
-    BattleActor* actor = BattleUtils::GetAttrEffectTarget(type, sides.hero, sides.wall);
+    BattleActor* actor = BattleUtils::GetAttrEffectTarget(type, targets.hero, targets.wall);
     if (!actor) return;
     BattleActorAttrMgr* attrs = actor->GetActorAttrMgr();
     attrs->AttrOpeAdd(type, attr.iAttrValue(), ATTRADDTYPE::ATTRADD_UPADD);
@@ -105,10 +106,10 @@ void AttachToActor(const GemAttrExport& attr, const Sides& sides) {
 
 void GrantGrowth(Battle* battle, void (*onCollectionPerk)(int id)) {
     const BattleSceneParams& scene = battle->GetCreateParams()->stSceneParams;
-    const Sides sides{GetJusticeHero(battle), GetJusticeBase(battle)};
-    GrantCollections(scene, sides, onCollectionPerk);
-    GrantSkins(sides);
-    GrantEquipment(scene, sides);
+    const AttrTargets targets{GetJusticeHero(battle), GetJusticeBase(battle)};
+    GrantCollections(scene, targets, onCollectionPerk);
+    GrantSkins(targets);
+    GrantEquipment(scene, targets);
 }
 
 void AttachEffectAttr(const ResGemRandomGroupDescExport& row, BattleActor* hero,

@@ -55,8 +55,8 @@ struct Check {
     int P2 = skill.GetSkillData().GetTrigCastCondParams(2);
     BattleActor* foundTarget = nullptr;  // possible target of a triggered cast
 
-    bool IsAgo(int time, int ms) const { return battle.GetBattleAccuTime() - time >= ms; }
-    const BattleActorBlackboard& Memory() const { return *owner.GetActorBlackboard(); }
+    bool HasElapsed(int time, int ms) const { return battle.GetBattleAccuTime() - time >= ms; }
+    const BattleActorBlackboard& Blackboard() const { return *owner.GetActorBlackboard(); }
     BattleActor* AITarget() const {
         ActorAISystem* ai = owner.GetAISystem();
         return ai && ai->GetActorAIVision() ? ai->GetActorAIVision()->GetTarget() : nullptr;
@@ -70,11 +70,11 @@ SkillCastStatus OkIf(bool passes, SkillCastStatus otherwise = PRAAM_ERROR) {
 // --- times ---
 
 SkillCastStatus TookNoDamage(Check& c) {
-    return OkIf(c.IsAgo(c.Memory().GetLastDamageTime(), c.P0));
+    return OkIf(c.HasElapsed(c.Blackboard().GetLastDamageTime(), c.P0));
 }
 
 SkillCastStatus CastNoAttack(Check& c) {
-    return OkIf(c.IsAgo(c.Memory().GetLastCastNormalSkillTime(), c.P0));
+    return OkIf(c.HasElapsed(c.Blackboard().GetLastCastNormalSkillTime(), c.P0));
 }
 
 SkillCastStatus TookNoDamageAndCastNoAttack(Check& c) {
@@ -82,7 +82,7 @@ SkillCastStatus TookNoDamageAndCastNoAttack(Check& c) {
 }
 
 SkillCastStatus TookAndDealtNoDamage(Check& c) {
-    return OkIf(TookNoDamage(c) == OK && c.IsAgo(c.Memory().GetLastAttackTime(), c.P0));
+    return OkIf(TookNoDamage(c) == OK && c.HasElapsed(c.Blackboard().GetLastAttackTime(), c.P0));
 }
 
 // --- chance: one random draw per check ---
@@ -103,25 +103,26 @@ SkillCastStatus Chance(Check& c) {
 
 /// Values of the first parameter: the second one is an amount, or a share in 1/10000.
 constexpr int kAmount = 1;
-constexpr int kShare = 2;
+constexpr int kRatio = 2;
 
-bool HasAtMost(const BattleActor& actor, int kind, int limit) {
+bool IsHealthAtMost(const BattleActor& actor, int kind, int limit) {
     BattleActorAttrMgr& attributes = *actor.GetActorAttrMgr();
     if (kind == kAmount) return attributes.GetHP() <= limit;
-    const int most = attributes.GetHPMax();
-    return (most < 1 ? 0 : static_cast<int64_t>(attributes.GetHP()) * 10000 / most) <= limit;
+    const int maxHealth = attributes.GetHPMax();
+    return (maxHealth < 1 ? 0 : static_cast<int64_t>(attributes.GetHP()) * 10000 / maxHealth) <=
+           limit;
 }
 
 SkillCastStatus LessHealth(Check& c) {
-    if (c.P0 == kAmount || c.P0 == kShare) return OkIf(HasAtMost(c.owner, c.P0, c.P1));
+    if (c.P0 == kAmount || c.P0 == kRatio) return OkIf(IsHealthAtMost(c.owner, c.P0, c.P1));
     LogUtils::LogError("填报错误，生命值低于一定值 参数2填写错误");
     return PRAAM_ERROR;
 }
 
 SkillCastStatus TargetLessHealth(Check& c) {
     if (!c.param.targetActor) return PRAAM_ERROR;
-    if (c.P0 == kAmount || c.P0 == kShare)
-        return OkIf(HasAtMost(*c.param.targetActor, c.P0, c.P1), TARGETHPOVER);
+    if (c.P0 == kAmount || c.P0 == kRatio)
+        return OkIf(IsHealthAtMost(*c.param.targetActor, c.P0, c.P1), TARGETHPOVER);
     LogUtils::LogError("填报错误，目标生命值低于一定值 参数2填写错误");
     return c.event ? PRAAM_ERROR : TARGETHPOVER;
 }
@@ -150,13 +151,13 @@ SkillCastStatus ByResID(Check& c) {
 
 // --- dead bodies ---
 
-bool HasBody(const Check& c, const LogicVector3& place, SkillDeadbodyTargetType type) {
+bool HasBody(const Check& c, const LogicVector3& position, SkillDeadbodyTargetType type) {
     return c.battle.GetBattleDeadBodyMgr()->IsExitActorDeadBodyInRange(
-        place, c.distance, c.owner.GetLegionType(), c.owner.GetTeamType(), type);
+        position, c.distance, c.owner.GetLegionType(), c.owner.GetTeamType(), type);
 }
 
-bool HasAnyBody(const Check& c, const LogicVector3& place) {
-    return HasBody(c, place, SkillDeadbodyTargetType::SKILLDEADBODYTARGETTYPE_ALLACTORADNCARRDY);
+bool HasAnyBody(const Check& c, const LogicVector3& position) {
+    return HasBody(c, position, SkillDeadbodyTargetType::SKILLDEADBODYTARGETTYPE_ALLACTORADNCARRDY);
 }
 
 SkillCastStatus BodyOfLegion(Check& c) {
@@ -206,21 +207,21 @@ BattleMap& MapOf(const Check& c) {
     return *c.battle.GetMapMgr()->GetCurrentMap();
 }
 
-LogicVector3 OnGround(const Check& c, LogicVector3 place) {
-    place.y = MapOf(c).GetPosY(place);
-    return place;
+LogicVector3 OnGround(const Check& c, LogicVector3 position) {
+    position.y = MapOf(c).GetPosY(position);
+    return position;
 }
 
-SkillCastStatus StandsWell(Check& c) {
+SkillCastStatus IsOnReachableGround(Check& c) {
     return OkIf(MapOf(c).IsPostionCanReach(OnGround(c, c.owner.GetPosition())),
                 SELFSTATE_INAVALIABLE);
 }
 
 SkillCastStatus CanLand(Check& c) {
-    LogicVector3 place;
+    LogicVector3 position;
     return OkIf(!c.owner.IsFlying() ||
                     BattleMapUtils::GetMapAroundLegalPos(&c.battle, c.owner.GetCrowdSize(),
-                                                         c.owner.GetPosition(), place, false),
+                                                         c.owner.GetPosition(), position, false),
                 SELFSTATE_INAVALIABLE);
 }
 
@@ -249,7 +250,7 @@ SkillCastStatus NothingBetween(Check& c) {
 
 SkillCastStatus MarkIsNear(Check& c) {
     return OkIf(
-        BattleUtils::GetBattleActorDistance(&c.owner, c.Memory().GetXPoMarksRecord()) <= c.P0,
+        BattleUtils::GetBattleActorDistance(&c.owner, c.Blackboard().GetXPoMarksRecord()) <= c.P0,
         DISTANCE_NOTENOUGH);
 }
 
@@ -352,16 +353,16 @@ SkillCastStatus HasBuff(Check& c) {
                 SELFSTATE_INAVALIABLE);
 }
 
-using Ask = SkillCastStatus (*)(Check&);
-constexpr Ask kAlways = nullptr;
+using ConditionTest = SkillCastStatus (*)(Check&);
+constexpr ConditionTest kAlways = nullptr;
 
 struct Condition {
-    Ask triggered = kAlways;
-    Ask automatic = kAlways;
+    ConditionTest triggered = kAlways;
+    ConditionTest automatic = kAlways;
 
     constexpr Condition() = default;
-    constexpr Condition(Ask both) : triggered(both), automatic(both) {}
-    constexpr Condition(Ask triggered, Ask automatic)
+    constexpr Condition(ConditionTest both) : triggered(both), automatic(both) {}
+    constexpr Condition(ConditionTest triggered, ConditionTest automatic)
         : triggered(triggered), automatic(automatic) {}
 };
 
@@ -381,7 +382,7 @@ constexpr Condition kConditions[] = {
     {Never, RoomForUnits},
     {ByResID, Never},
     RoomForBodies,
-    StandsWell,
+    IsOnReachableGround,
     {kAlways, CanLand},
     {kAlways, NothingBetween},
     FewSummoned,
@@ -439,11 +440,11 @@ SkillCastStatus SkillUtils::CheckSkillCastStatus(MobaSkill* mobaSkill, SkillTrig
                                                  const SkillEventTriggerParam& inParam) {
     if (type != mobaSkill->GetSkillData().GetTrigCastType()) return PRAAM_ERROR;
     Check check{*mobaSkill, param, &inParam, param.skillCastPos};
-    const Ask ask = ConditionOf(*mobaSkill).triggered;
-    const SkillCastStatus condition = ask ? ask(check) : OK;
+    const ConditionTest test = ConditionOf(*mobaSkill).triggered;
+    const SkillCastStatus condition = test ? test(check) : OK;
     if (condition != OK) return condition;
     if (type == SkillTrigCastType::SKILLTRIGTYPE_TIMEDURA &&
-        !check.IsAgo(mobaSkill->GetSkillLastCastTime(), check.P0))
+        !check.HasElapsed(mobaSkill->GetSkillLastCastTime(), check.P0))
         return PRAAM_ERROR;
     Aim(check, param);
     return mobaSkill->GetCurSkillCastStatus(param);
@@ -453,12 +454,12 @@ SkillCastStatus SkillUtils::CheckAutoSkillCastStatus(MobaSkill* mobaSkill,
                                                      SkillTriggerParam& param) {
     if (mobaSkill->GetSkillData().GetTrigCastType() != SkillTrigCastType::SKILLTRIGTYPE_AUTOCAST)
         return PRAAM_ERROR;
-    if (const Ask ask = ConditionOf(*mobaSkill).automatic) {
+    if (const ConditionTest test = ConditionOf(*mobaSkill).automatic) {
         const bool atUnit =
             param.inputTargetType == SkillCastInputMode::EN_SKILLINPUT_ACTOR && param.targetActor;
         Check check{*mobaSkill, param, nullptr,
                     atUnit ? param.targetActor->GetPosition() : param.skillCastPos};
-        const SkillCastStatus condition = ask(check);
+        const SkillCastStatus condition = test(check);
         if (condition != OK) return condition;
     }
     return mobaSkill->GetCurSkillCastStatus(param);

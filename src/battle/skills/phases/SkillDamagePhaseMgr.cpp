@@ -23,7 +23,7 @@ namespace {
 
 using enum SkillTargetType;
 
-void AddLiving(const BattleTeam& team, BattleActorType type, TList<BattleActor*>& list) {
+void AddAlive(const BattleTeam& team, BattleActorType type, TList<BattleActor*>& list) {
     for (BattleActor* member : team.GetMember(type))
         if (member->IsALive()) list.Add(member);
 }
@@ -46,8 +46,8 @@ struct PhaseArea {
     int Radius() const { return Grown(P(0)) + search.offset_Radius; }
     int Width() const { return Grown(P(0)); }
     int Length() const {
-        const int own = search.param1 > 0 ? search.param1 : P(1);
-        return Grown(own) + (search.param1 > 0 ? 0 : search.offset_Radius);
+        const int length = search.param1 > 0 ? search.param1 : P(1);
+        return Grown(length) + (search.param1 > 0 ? 0 : search.offset_Radius);
     }
     LogicVector3 CircleCenter() const {
         return search.center + Turned(search.dir, {P(2), 0, P(3)});
@@ -59,37 +59,37 @@ struct PhaseArea {
 
 }  // namespace
 
-bool SkillDamagePhaseMgr::ListTeams(SkillTargetType type, BattleActor* owner, BattleActor* target,
-                                    TList<BattleActor*>& targetList) {
-    const auto ofOtherLegions = [&](BattleActorType kind) {
+bool SkillDamagePhaseMgr::ListTeamMembers(SkillTargetType type, BattleActor* owner,
+                                          BattleActor* target, TList<BattleActor*>& targetList) {
+    const auto addOtherLegions = [&](BattleActorType kind) {
         for (const BattleTeam* team : owner->GetBattle()->GetTeamList())
-            if (team->GetLegionType() != owner->GetLegionType()) AddLiving(*team, kind, targetList);
+            if (team->GetLegionType() != owner->GetLegionType()) AddAlive(*team, kind, targetList);
         return true;
     };
-    const auto ofTargetsLegion = [&](bool withDogfaces) {
+    const auto addTargetLegion = [&](bool withDogfaces) {
         const auto* teams = target ? BattleUtils::GetTeamListByLegionType(owner->GetBattle(),
                                                                           target->GetLegionType())
                                    : nullptr;
         if (!teams) return true;
         for (const BattleTeam* team : *teams) {
-            AddLiving(*team, BattleActorType::HERO, targetList);
-            if (withDogfaces) AddLiving(*team, BattleActorType::DOGFACE, targetList);
+            AddAlive(*team, BattleActorType::HERO, targetList);
+            if (withDogfaces) AddAlive(*team, BattleActorType::DOGFACE, targetList);
         }
         return true;
     };
     switch (type) {
         case SKILL_TARGETTYPE_ALLTARGETLEGIONHERO:
-            return ofTargetsLegion(false);
+            return addTargetLegion(false);
         case SKILL_TARGETTYPE_ALLTARGETLEGIONHERODOGFACE:
-            return ofTargetsLegion(true);
+            return addTargetLegion(true);
         case SKILL_TARGETTYPE_ALLTARGETTEAMHERO:
             if (target && target->GetBattleTeam())
-                AddLiving(*target->GetBattleTeam(), BattleActorType::HERO, targetList);
+                AddAlive(*target->GetBattleTeam(), BattleActorType::HERO, targetList);
             return true;
         case SKILL_TARGETTYPE_CASTERHOLEGIONALLHERO:
-            return ofOtherLegions(BattleActorType::HERO);
+            return addOtherLegions(BattleActorType::HERO);
         case SKILL_TARGETTYPE_ALLENEMYTOWER:
-            return ofOtherLegions(BattleActorType::TOWER);
+            return addOtherLegions(BattleActorType::TOWER);
         default:
             return false;
     }
@@ -106,7 +106,7 @@ void SkillDamagePhaseMgr::DoSearchTarget(const SkillDataCopy* skillDataCopy,
                                          BattleActor* owner, const PhaseSearch& search,
                                          TList<BattleActor*>& targetList) {
     const auto type = static_cast<SkillTargetType>(resSkillPhaseDesc.chTargetType());
-    if (ListTeams(type, owner, search.target, targetList)) return;
+    if (ListTeamMembers(type, owner, search.target, targetList)) return;
     FindInArea(resSkillPhaseDesc, owner, search, targetList);
     if (resSkillPhaseDesc.chHasContainTarget() > 0 && search.target &&
         !targetList.Contains(search.target))
@@ -161,9 +161,9 @@ void SkillDamagePhaseMgr::FindInArea(const ResSkillPhaseDescExport& phase, Battl
 void SkillDamagePhaseMgr::DoSearchSkillField(const ResSkillPhaseDescExport& resSkillPhaseDesc,
                                              BattleActor* owner, const PhaseSearch& search,
                                              TList<SkillField*>& targetList) {
-    PhaseSearch place = search;
-    place.rangeCoefficient = 0;
-    const PhaseArea area{resSkillPhaseDesc, place};
+    PhaseSearch unscaledSearch = search;
+    unscaledSearch.rangeCoefficient = 0;
+    const PhaseArea area{resSkillPhaseDesc, unscaledSearch};
     const auto isWithin = [&](const LogicVector3& center, const SkillField& field) {
         const int64_t radius = area.Radius();
         return BattleUtils::GetPositionDistanceSq(center, field.GetStartPos()) <= radius * radius;
@@ -172,16 +172,17 @@ void SkillDamagePhaseMgr::DoSearchSkillField(const ResSkillPhaseDescExport& resS
         switch (static_cast<SkillPointAreaType>(resSkillPhaseDesc.chAreaType())) {
             case SkillPointAreaType::ASKILLPOINTAREA_RECTANGLE: {
                 const int edge = field.GetDesc()->GetShapeParam(0);
-                return MathUtils::InRect(field.GetStartPos(), area.RectCenter(), place.dir,
+                return MathUtils::InRect(field.GetStartPos(), area.RectCenter(), unscaledSearch.dir,
                                          area.Width() + edge, area.Length() + 2 * edge);
             }
             case SkillPointAreaType::SKILLPOINTAREA_CIRCLE:
                 return isWithin(area.CircleCenter(), field);
             case SkillPointAreaType::SKILLPOINTAREA_CIRCULAR: {
-                LogicVector3 toField = field.GetStartPos() - place.center;
+                LogicVector3 toField = field.GetStartPos() - unscaledSearch.center;
                 toField.NormalizeD4();
-                return isWithin(place.center, field) &&
-                       LogicVector3::DotD4(toField, place.dir) >= MathUtils::CosD4(area.P(1) / 2);
+                return isWithin(unscaledSearch.center, field) &&
+                       LogicVector3::DotD4(toField, unscaledSearch.dir) >=
+                           MathUtils::CosD4(area.P(1) / 2);
             }
             default:
                 return false;
@@ -195,7 +196,7 @@ void SkillDamagePhaseMgr::DoSearchSkillField(const ResSkillPhaseDescExport& resS
 
 namespace {
 
-bool IsKind(const ResSkillEffectExport& effect) {
+bool IsValidType(const ResSkillEffectExport& effect) {
     return static_cast<uint8_t>(effect.chEffectType()) <
            static_cast<uint8_t>(SkillEffectType::SET_MAX);
 }
@@ -212,7 +213,7 @@ bool SkillDamagePhaseMgr::DoEffect(const SkillEffectInParam& input, SkillEffectO
         return false;
     for (int i = 0; i < phase.GetSkillEffect_Length(); ++i) {
         const ResSkillEffectExport& effect = *phase.GetSkillEffect(i);
-        if (!IsKind(effect))
+        if (!IsValidType(effect))
             LogUtils::LogError("PhaseDoEffectoutofarray:{0},id:{1}", effect.chEffectType(),
                                phase.iResID());
         else if (!SkillEffect::DoEffect(effect, input, outParam) &&
@@ -233,7 +234,7 @@ void SkillDamagePhaseMgr::DoEffect_DeadBody(const SkillDataCopy* skillDataCopy,
     SkillEffectOutParam output;
     for (int i = 0; i < resSkillPhaseDesc.GetSkillEffect_Length(); ++i) {
         const ResSkillEffectExport& effect = *resSkillPhaseDesc.GetSkillEffect(i);
-        if (!IsKind(effect))
+        if (!IsValidType(effect))
             LogUtils::LogError("PhaseDoEffect_DeadBodyoutofarray:{0},id:{1}", effect.chEffectType(),
                                resSkillPhaseDesc.iResID());
         else if (effect.chEffectType() == SkillEffectType::OPDEADBODY)

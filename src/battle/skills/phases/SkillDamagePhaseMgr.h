@@ -21,8 +21,8 @@ class SkillDamagePhaseMgr {
 
     /// Lists the living units of the few target types that are found by team instead of on the map.
     /// Returns false for all other types.
-    static bool ListTeams(SkillTargetType type, BattleActor* owner, BattleActor* target,
-                          TList<BattleActor*>& targetList);
+    static bool ListTeamMembers(SkillTargetType type, BattleActor* owner, BattleActor* target,
+                                TList<BattleActor*>& targetList);
     /// Returns the legions that a search on the map includes.
     static TeamLegionType SearchedLegions(SkillTargetType type);
 

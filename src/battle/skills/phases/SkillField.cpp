@@ -44,8 +44,8 @@ void SkillFieldShapeControl::GetRectShapeParam(LogicVector3& center, const Logic
                      QuaternionD4::DefaultDir.getRotationTo(LogicVector3::right), dir)
                : dir;
     const auto along = [&](int distance) {
-        LogicVector3 way = axis;
-        return way.ProductD4(speed >= 1 ? distance : -distance);
+        LogicVector3 offset = axis;
+        return offset.ProductD4(speed >= 1 ? distance : -distance);
     };
     center = center - along(side / 2) + along(static_cast<int>(grown) / 2);
     side = static_cast<int>(grown);
@@ -216,7 +216,7 @@ void SkillField_Common::Start(const ResMobaSkillFieldExport* resSkillField,
     SkillFieldEffect::FindActor(m_EnterTemp, *this, nullptr, false);
     for (BattleActor* actor : m_EnterTemp) m_ActiveList.Add(actor);
     OnEnter(m_EnterTemp);
-    KeepInside(m_EnterTemp);
+    KeepOnly(m_EnterTemp);
 }
 
 void SkillField_Common::Stop() {
@@ -256,10 +256,10 @@ void SkillField_Common::OnFrame() {
     for (const auto& actor : m_ActiveList)
         if (actor.IsVaild()) m_TempList.Add(actor.ins);
     SkillFieldEffect::DoEffect(SkillFieldEffectStatus::UPDATE, *this, m_TempList);
-    if (m_IsActive) KeepInside(m_TempList);
+    if (m_IsActive) KeepOnly(m_TempList);
 }
 
-void SkillField_Common::KeepInside(const TList<BattleActor*>& reached) {
+void SkillField_Common::KeepOnly(const TList<BattleActor*>& reached) {
     for (int i = m_ActiveList.Count() - 1; i >= 0; --i)
         if (!reached.Contains(m_ActiveList[i].ins)) m_ActiveList.RemoveAt(i);
 }

@@ -177,7 +177,7 @@ class SkillField_Common : public SkillField {
     void OnEnter(TList<BattleActor*>& actors);
     void OnFrame();
     /// Drops units that were not reached: one with a shield enters again when the shield is gone.
-    void KeepInside(const TList<BattleActor*>& reached);
+    void KeepOnly(const TList<BattleActor*>& reached);
 
     TList<InstHandle<BattleActor>> m_ActiveList;  // the units inside
     TList<BattleActor*> m_TempList;

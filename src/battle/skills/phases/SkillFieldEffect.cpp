@@ -63,11 +63,11 @@ bool FindInShape(TList<BattleActor*>& list, const SkillField& field, BattleActor
 }
 
 /// True when the unit has taken and dealt no damage for these times in ms, or keeps no record.
-bool IsCalm(const BattleActor& actor, int sinceDamage, int sinceAttack) {
-    const BattleActorBlackboard* memory = actor.GetActorBlackboard();
+bool IsOutOfCombat(const BattleActor& actor, int sinceDamage, int sinceAttack) {
+    const BattleActorBlackboard* blackboard = actor.GetActorBlackboard();
     const int now = actor.GetBattle()->GetBattleAccuTime();
-    return !memory || (now - memory->GetLastDamageTime() >= sinceDamage &&
-                       now - memory->GetLastAttackTime() >= sinceAttack);
+    return !blackboard || (now - blackboard->GetLastDamageTime() >= sinceDamage &&
+                           now - blackboard->GetLastAttackTime() >= sinceAttack);
 }
 
 /// Replaces the list by the units that `type` selects, seen from the first unit found.
@@ -75,7 +75,7 @@ void FindForFirst(TList<BattleActor*>& list, const SkillField& field, SkillTarge
                   int radius) {
     BattleActor* first = list[0];
     list.Clear();
-    if (SkillDamagePhaseMgr::ListTeams(type, field.GetCaster(), first, list)) return;
+    if (SkillDamagePhaseMgr::ListTeamMembers(type, field.GetCaster(), first, list)) return;
     BattleMapUtils::FindMapActorsByCircle(
         list, first->GetBattle(), field.GetStartPos(), radius,
         static_cast<int>(first->GetTeamType()),
@@ -92,11 +92,12 @@ void Filter(TList<BattleActor*>& list, const SkillField& field, bool isTriggerOn
     if (list.Count() == 0) return;
     switch (static_cast<SkillFieldTargetFilterType>(row.chTargetFilterType())) {
         case SkillFieldTargetFilterType::SKILLFIELD_FILTER_DURADAMAGE:
-            return list.Retain([=](BattleActor* actor) { return IsCalm(*actor, F0, INT_MIN); });
+            return list.Retain(
+                [=](BattleActor* actor) { return IsOutOfCombat(*actor, F0, INT_MIN); });
         case SkillFieldTargetFilterType::SKILLFIELD_FILTER_DURADAMAGEORATTACK:
-            return list.Retain([=](BattleActor* actor) { return IsCalm(*actor, F0, F1); });
+            return list.Retain([=](BattleActor* actor) { return IsOutOfCombat(*actor, F0, F1); });
         case SkillFieldTargetFilterType::SKILLFIELD_FILTER_DURANOTDAMAGEANDHURT:
-            return list.Retain([=](BattleActor* actor) { return IsCalm(*actor, F0, F0); });
+            return list.Retain([=](BattleActor* actor) { return IsOutOfCombat(*actor, F0, F0); });
         case SkillFieldTargetFilterType::SKILLFIELD_FILTER_NEAR: {
             if (F0 < 1) return;
             const LogicVector3 center = field.GetStartPos();
@@ -188,18 +189,18 @@ void DoPhase(SkillFieldEffectStatus status, const SkillField& field,
 /// Pulls the unit towards the middle: harder the nearer it is, not at all at the rim.
 void Pull(const SkillField& field, BattleActor& actor, int radius, int strength) {
     constexpr int kFrame = 100;  // ms
-    LogicVector3 way = field.GetStartPos() - actor.GetPosition();
-    way.y = 0;
-    const int64_t R = radius, rest = R * R - way.magnitudeSq();
+    LogicVector3 offset = field.GetStartPos() - actor.GetPosition();
+    offset.y = 0;
+    const int64_t R = radius, rest = R * R - offset.magnitudeSq();
     if (R <= 0 || rest < 0) return;
     const int64_t bonus =
         actor.GetActorAttrMgr()->GetAttr(ResAttrType::EN_ATTR_ATTRACTION_EFFECT_ADD);
     const int64_t force = (10000 + bonus) * strength / 10000;
     const auto pull = static_cast<int>(force * (rest / R * 10000 / R) / 10000);
-    way.NormalizeD4();
-    way.ProductD4(pull * kFrame / 1000);
+    offset.NormalizeD4();
+    offset.ProductD4(pull * kFrame / 1000);
     actor.SetBeAttractionImpact(true);
-    actor.SetPosition(actor.GetPosition() + way, BattleActorPosChangeReason::PASSIVEMOVE);
+    actor.SetPosition(actor.GetPosition() + offset, BattleActorPosChangeReason::PASSIVEMOVE);
 }
 
 void DoPull(SkillFieldEffectStatus status, const SkillField& field,
@@ -212,7 +213,7 @@ void DoPull(SkillFieldEffectStatus status, const SkillField& field,
     }
 }
 
-void TakeOutShielded(BattleActor& caster, TList<BattleActor*>& list) {
+void RemoveShielded(BattleActor& caster, TList<BattleActor*>& list) {
     for (int i = 0; i < list.Count();) {
         BattleActor* actor = list[i];
         if (!actor->IsALive() || actor->GetLegionType() == caster.GetLegionType() ||
@@ -250,7 +251,7 @@ void SkillFieldEffect::DoEffect(SkillFieldEffectStatus effectStatus, const Skill
     const ResMobaSkillFieldExport& row = *skillField.GetDesc();
     if (effectStatus != SkillFieldEffectStatus::LEAVE && row.chIMMSpell() > 0 &&
         skillField.GetCaster())
-        TakeOutShielded(*skillField.GetCaster(), actorList);
+        RemoveShielded(*skillField.GetCaster(), actorList);
     for (int i = 0; i < row.GetTriggerEffect_Length(); ++i) {
         const SkillFieldTriggerEffectExport& effect = *row.GetTriggerEffect(i);
         switch (static_cast<SkillFieldParamType>(effect.chSkillFieldParamType())) {

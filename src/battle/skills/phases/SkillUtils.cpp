@@ -30,7 +30,7 @@ using enum SkillTargetType;
 using enum TeamLegionType;
 
 /// The side that a target must be on, relative to the unit that the target type refers to.
-enum class Side { Any, OfLegion, OfTeam, Foe };
+enum class Side { Any, OfLegion, OfTeam, Enemy };
 
 struct TargetRule {
     SkillTargetType type;
@@ -45,10 +45,10 @@ struct TargetRule {
 bool IsSummoned(Unit unit) {
     return unit.IsSummoned();
 }
-bool Shoots(Unit unit) {
+bool IsRanged(Unit unit) {
     return unit.GetWeaponType() == ResWeaponType::RESWEAPONTYPE_LONGDISTANCE;
 }
-bool Strikes(Unit unit) {
+bool IsMelee(Unit unit) {
     return unit.GetWeaponType() == ResWeaponType::RESWEAPONTYPE_DISTANCE;
 }
 bool IsBase(Unit unit) {
@@ -86,34 +86,34 @@ constexpr TargetRule kTargetRules[] = {
     {SKILL_TARGETTYPE_ALL, Side::Any, nullptr, LEGION_ALLL},
     {SKILL_TARGETTYPE_SELF, Side::Any, [](Unit o, Unit t) { return &o == &t; }, LEGION_FRIEND,
      true},
-    {SKILL_TARGETTYPE_ALLENEMY, Side::Foe, nullptr, LEGION_ENEMY},
+    {SKILL_TARGETTYPE_ALLENEMY, Side::Enemy, nullptr, LEGION_ENEMY},
     {SKILL_TARGETTYPE_ALLSELF, Side::OfLegion, nullptr, LEGION_FRIEND, true},
     {SKILL_TARGETTYPE_MYHERO, Side::OfLegion, Hero, LEGION_FRIEND, true},
     {SKILL_TARGETTYPE_MYDOGFACE, Side::OfLegion, Dogface, LEGION_FRIEND, true},
     {SKILL_TARGETTYPE_MYBUILD, Side::OfLegion, Building, LEGION_FRIEND, true},
-    {SKILL_TARGETTYPE_ENEMYHERO, Side::Foe, Hero, LEGION_ENEMY},
-    {SKILL_TARGETTYPE_ENEMYDOGFACE, Side::Foe,
+    {SKILL_TARGETTYPE_ENEMYHERO, Side::Enemy, Hero, LEGION_ENEMY},
+    {SKILL_TARGETTYPE_ENEMYDOGFACE, Side::Enemy,
      [](Unit, Unit t) { return t.IsDogface() || t.IsGoldMiner(); }, LEGION_ENEMY},
-    {SKILL_TARGETTYPE_ENEMYBUILD, Side::Foe, Building, LEGION_ENEMY},
-    {SKILL_TARGETTYPE_ENEMYBASE, Side::Foe,
+    {SKILL_TARGETTYPE_ENEMYBUILD, Side::Enemy, Building, LEGION_ENEMY},
+    {SKILL_TARGETTYPE_ENEMYBASE, Side::Enemy,
      [](Unit, Unit t) { return t.IsBuilding() && IsBase(t); }, LEGION_ENEMY},
     {SKILL_TARGETTYPE_MYTEAMCALLER, Side::OfTeam, Summoned, LEGION_FRIEND},
-    {SKILL_TARGETTYPE_ENEMYCALLER, Side::Foe, Summoned, LEGION_ENEMY},
+    {SKILL_TARGETTYPE_ENEMYCALLER, Side::Enemy, Summoned, LEGION_ENEMY},
     {SKILL_TARGETTYPE_MYALLNOTBUILD, Side::OfLegion, NoBuilding, LEGION_FRIEND},
     {SKILL_TARGETTYPE_MYALLNOTBUILDANDME, Side::OfLegion,
      [](Unit o, Unit t) { return !t.IsBuilding() && &o != &t; }, LEGION_FRIEND},
-    {SKILL_TARGETTYPE_ALLENEMTNOTBUILD, Side::Foe, NoBuilding, LEGION_ENEMY},
-    {SKILL_TARGETTYPE_ALLENEMTNOTHEROANDBUILD, Side::Foe,
+    {SKILL_TARGETTYPE_ALLENEMTNOTBUILD, Side::Enemy, NoBuilding, LEGION_ENEMY},
+    {SKILL_TARGETTYPE_ALLENEMTNOTHEROANDBUILD, Side::Enemy,
      [](Unit, Unit t) { return !t.IsBuilding() && !t.IsHero(); }, LEGION_ENEMY},
     {SKILL_TARGETTYPE_MYLONGACTORNOTBUILD, Side::OfLegion,
-     [](Unit, Unit t) { return !t.IsBuilding() && Shoots(t); }, LEGION_FRIEND},
+     [](Unit, Unit t) { return !t.IsBuilding() && IsRanged(t); }, LEGION_FRIEND},
     {SKILL_TARGETTYPE_MYNEARACTORNOTBUILD, Side::OfLegion,
-     [](Unit, Unit t) { return !t.IsBuilding() && Strikes(t); }, LEGION_FRIEND},
-    {SKILL_TARGETTYPE_ALLENEMTNOTBUILDANDMONSTER, Side::Foe,
+     [](Unit, Unit t) { return !t.IsBuilding() && IsMelee(t); }, LEGION_FRIEND},
+    {SKILL_TARGETTYPE_ALLENEMTNOTBUILDANDMONSTER, Side::Enemy,
      [](Unit, Unit t) { return !t.IsBuilding() && !t.IsMonster(); }, LEGION_ENEMY},
     {SKILL_TARGETTYPE_MYTEAMALLNOTBUILD, Side::OfTeam, NoBuilding, LEGION_FRIEND},
     {SKILL_TARGETTYPE_MYTEAMLONGACTORNOTBUILD, Side::OfTeam,
-     [](Unit, Unit t) { return !t.IsBuilding() && Shoots(t); }, LEGION_FRIEND},
+     [](Unit, Unit t) { return !t.IsBuilding() && IsRanged(t); }, LEGION_FRIEND},
     {SKILL_TARGETTYPE_ALLDOGFACEANDMONSTRENOTSUMM, Side::Any,
      [](Unit, Unit t) { return (t.IsDogface() || t.IsMonster()) && !IsSummoned(t); }, LEGION_ALLL},
     // The next four target types refer to the target.
@@ -121,8 +121,8 @@ constexpr TargetRule kTargetRules[] = {
     {SKILL_TARGETTYPE_ALLTARGETLEGIONHERO, Side::OfLegion, nullptr, LEGION_ENEMY},
     {SKILL_TARGETTYPE_ALLTARGETLEGIONHERODOGFACE, Side::OfLegion, nullptr, LEGION_ENEMY},
     {SKILL_TARGETTYPE_ALLTARGETTEAMHERO, Side::OfLegion, nullptr, LEGION_ENEMY},
-    {SKILL_TARGETTYPE_CASTERHOLEGIONALLHERO, Side::Foe, nullptr, LEGION_ENEMY},
-    {SKILL_TARGETTYPE_ALLMONSTER, Side::Foe, [](Unit, Unit t) { return t.IsMonster(); },
+    {SKILL_TARGETTYPE_CASTERHOLEGIONALLHERO, Side::Enemy, nullptr, LEGION_ENEMY},
+    {SKILL_TARGETTYPE_ALLMONSTER, Side::Enemy, [](Unit, Unit t) { return t.IsMonster(); },
      LEGION_ENEMY},
     {SKILL_TARGETTYPE_MYTEAMHERO, Side::OfTeam, Hero, LEGION_FRIEND},
     {SKILL_TARGETTYPE_CASTERCURTEAMGROUPALLDOGFACENOTSUMM, Side::OfTeam, IsInSameGroup,
@@ -131,26 +131,26 @@ constexpr TargetRule kTargetRules[] = {
      [](Unit, Unit t) { return !t.IsStillSummoned(); }, LEGION_ALLL},
     {SKILL_TARGETTYPE_MYALLNOTBUILDANDSUMM, Side::OfLegion, NoBuildingNorSummoned, LEGION_FRIEND},
     {SKILL_TARGETTYPE_MYDOGFACENOTSUMM, Side::OfLegion, OwnDogface, LEGION_FRIEND},
-    {SKILL_TARGETTYPE_ENEMYDOGDOGFACENOTSUMM, Side::Foe, OwnDogface, LEGION_ENEMY},
-    {SKILL_TARGETTYPE_STASISTRAP, Side::Foe, [](Unit, Unit t) { return t.IsStasisTrap(); },
+    {SKILL_TARGETTYPE_ENEMYDOGDOGFACENOTSUMM, Side::Enemy, OwnDogface, LEGION_ENEMY},
+    {SKILL_TARGETTYPE_STASISTRAP, Side::Enemy, [](Unit, Unit t) { return t.IsStasisTrap(); },
      LEGION_ENEMY},
-    {SKILL_TARGETTYPE_ALLENEMYTOWER, Side::Foe, [](Unit, Unit t) { return t.IsTower(); },
+    {SKILL_TARGETTYPE_ALLENEMYTOWER, Side::Enemy, [](Unit, Unit t) { return t.IsTower(); },
      LEGION_ENEMY},
     {SKILL_TARGETTYPE_ALLSELFNOBUILDUNDERCONSTRUCTION, Side::Any, nullptr, LEGION_FRIEND},
     {SKILL_TARGETTYPE_CALLER, Side::Any, [](Unit o, Unit t) { return o.GetCallerActor() == &t; },
      LEGION_FRIEND},
-    {SKILL_TARGETTYPE_TARGETALLNOTBUILDANDSUMM, Side::Foe, NoBuildingNorSummoned, LEGION_ENEMY},
-    {SKILL_TARGETTYPE_TARGETALLNOTBUILDANDSUMMANDHERO, Side::Foe,
+    {SKILL_TARGETTYPE_TARGETALLNOTBUILDANDSUMM, Side::Enemy, NoBuildingNorSummoned, LEGION_ENEMY},
+    {SKILL_TARGETTYPE_TARGETALLNOTBUILDANDSUMMANDHERO, Side::Enemy,
      [](Unit o, Unit t) { return NoBuildingNorSummoned(o, t) && !t.IsHero(); }, LEGION_ENEMY},
-    {SKILL_TARGETTYPE_TARGETALLNOTMONSTORNOINBATTLE, Side::Foe,
+    {SKILL_TARGETTYPE_TARGETALLNOTMONSTORNOINBATTLE, Side::Enemy,
      [](Unit, Unit t) { return !t.IsMonster() || t.GetAISystem()->IsInBattle(); }, LEGION_ENEMY},
-    {SKILL_TARGETTYPE_HERODOGFACENOTSUMMONER, Side::Foe,
+    {SKILL_TARGETTYPE_HERODOGFACENOTSUMMONER, Side::Enemy,
      [](Unit, Unit t) { return (t.IsHero() || t.IsDogface()) && !IsSummoned(t); }, LEGION_ENEMY},
     {SKILL_TARGETTYPE_ALLNOTBUILDANDFRIEND, Side::OfTeam, NoBuilding, LEGION_FRIEND},
     {SKILL_TARGETTYPE_ALLBUILDNOTFRIEND, Side::OfTeam, Building, LEGION_FRIEND},
     {SKILL_TARGETTYPE_MYBASEBUILD, Side::OfLegion, [](Unit, Unit t) { return IsBase(t); },
      LEGION_FRIEND},
-    {SKILL_TARGETTYPE_TARGETALLNOTBUILDANDSTILLSUMM, Side::Foe,
+    {SKILL_TARGETTYPE_TARGETALLNOTBUILDANDSTILLSUMM, Side::Enemy,
      [](Unit, Unit t) { return !t.IsBuilding() && !t.IsStillSummoned(); }, LEGION_ENEMY},
     {SKILL_TARGETTYPE_ALL_NOTBUILDING, Side::Any, NoBuilding, LEGION_ALLL},
 };
@@ -243,9 +243,9 @@ bool SkillUtils::IsIgnorePositionX(const MobaSkill* mobaSkill) {
 
 namespace {
 
-bool IsEither(const ResSkillTargetCullExport& cull, auto isSo) {
-    return (cull.GetParam(0) > 0 && isSo(cull.GetParam(0))) ||
-           (cull.GetParam(1) > 0 && isSo(cull.GetParam(1)));
+bool EitherParamMatches(const ResSkillTargetCullExport& cull, auto matches) {
+    return (cull.GetParam(0) > 0 && matches(cull.GetParam(0))) ||
+           (cull.GetParam(1) > 0 && matches(cull.GetParam(1)));
 }
 
 bool IsCulledByRow(const ResSkillTargetCullExport& cull, LegionType casterLegionType,
@@ -254,20 +254,20 @@ bool IsCulledByRow(const ResSkillTargetCullExport& cull, LegionType casterLegion
     const auto hasGroup = [buffs](int id) { return buffs && buffs->IsContainBuff(id); };
     switch (static_cast<SkillTargetStatusCullType>(cull.chType())) {
         case SkillTargetStatusCullType::SKILLTTARGETSTATUSCULLYPE_BUFFGROUP:
-            return IsEither(cull, hasGroup);
+            return EitherParamMatches(cull, hasGroup);
         case SkillTargetStatusCullType::SKILLTTARGETSTATUSCULLYPE_FULLHP:
             return target.GetActorAttrMgr()->IsHPFull();
         case SkillTargetStatusCullType::SKILLTTARGETSTATUSCULLYPE_SKILLFIELD:
-            return IsEither(cull, [&target](int id) {
+            return EitherParamMatches(cull, [&target](int id) {
                 return target.GetBattle()->GetSkillMgr()->HasContainSkillField(id, &target);
             });
         case SkillTargetStatusCullType::SKILLTTARGETSTATUSCULLYPE_BUFFGROUP_ENEMY:
-            return target.GetLegionType() == casterLegionType && IsEither(cull, hasGroup);
+            return target.GetLegionType() == casterLegionType && EitherParamMatches(cull, hasGroup);
         case SkillTargetStatusCullType::SKILLTTARGETSTATUSCULLYPE_SPECIFICUNIT:
             return (cull.GetParam(0) > 0 && target.GetResID() != cull.GetParam(0)) ||
                    (cull.GetParam(1) == 1 && !target.IsHero());
         case SkillTargetStatusCullType::SKILLTTARGETSTATUSCULLYPE_BUFFSUBTYPE:
-            return !buffs || IsEither(cull, [buffs](int type) {
+            return !buffs || EitherParamMatches(cull, [buffs](int type) {
                 return buffs->IsHaveBuffBySubType(static_cast<BuffPropertySubType>(type));
             });
         default:
@@ -275,15 +275,15 @@ bool IsCulledByRow(const ResSkillTargetCullExport& cull, LegionType casterLegion
     }
 }
 
-bool IsTakenByOthers(BattleActor& target, int skillGroupID, SkillCastMutexType mutexType) {
+bool IsTargetedByOthers(BattleActor& target, int skillGroupID, SkillCastMutexType mutexType) {
     return mutexType == SkillCastMutexType::SKILLCASTMUTEX_SAMETARGET && target.GetAISystem() &&
            target.GetAISystem()->GetActorAISkillDecision()->HasSkillMutexFilter(skillGroupID);
 }
 
-template <class IsOut>
-void Cull(TList<BattleActor*>& targetList, IsOut isOut) {
+template <class IsExcluded>
+void Cull(TList<BattleActor*>& targetList, IsExcluded isExcluded) {
     for (int i = 0; i < targetList.Count();) {
-        if (isOut(*targetList[i]))
+        if (isExcluded(*targetList[i]))
             targetList.RemoveAt(i);
         else
             ++i;
@@ -298,7 +298,7 @@ void SkillUtils::DoSkillTargetStatusCull(MobaSkill* skill, TList<BattleActor*>& 
     Cull(targetList, [=](BattleActor& target) {
         if (!BattleActorUtils::IsTargetValid(legion, &target) || target.IsStasisTrap() ||
             (target.IsMagicImm() && !skill->IsNormalSkillType() && !skill->IsIgnoreMagicImm()) ||
-            IsTakenByOthers(target, skill->GetSkillGroupID(), mutexType))
+            IsTargetedByOthers(target, skill->GetSkillGroupID(), mutexType))
             return true;
         const MobaSkillData& data = skill->GetSkillData();
         return IsCulledByRow(*data.GetTargetCullExport(0), legion, target) ||
@@ -317,7 +317,7 @@ void SkillUtils::DoSkillPhaseTargetStatusCull(BattleActor* owner,
     Cull(targetList, [=](BattleActor& target) {
         if (!target.CanBeSelect() ||
             (isMagic && target.GetLegionType() != legion && target.IsMagicImm()) ||
-            IsTakenByOthers(target, skillDataCopy->GetSkillGroupID(), mutexType))
+            IsTargetedByOthers(target, skillDataCopy->GetSkillGroupID(), mutexType))
             return true;
         return IsCulledByRow(*row->GetTargetCull(0), legion, target) ||
                IsCulledByRow(*row->GetTargetCull(1), legion, target);
@@ -325,13 +325,13 @@ void SkillUtils::DoSkillPhaseTargetStatusCull(BattleActor* owner,
 }
 
 HitLimit::HitLimit(const ResSkillPhaseDescExport& phase)
-    : m_Room(phase.chHitNumLimitType() == 0 && phase.chHitNumMax() >= 1 ? phase.chHitNumMax()
-                                                                        : INT_MAX),
+    : m_Remaining(phase.chHitNumLimitType() == 0 && phase.chHitNumMax() >= 1 ? phase.chHitNumMax()
+                                                                             : INT_MAX),
       m_CountsHeroes(phase.chHitContainHero() > 0) {}
 
 bool HitLimit::Admit(const BattleActor& actor) {
     if (!m_CountsHeroes && actor.IsHero()) return true;
-    if (m_Room == 0) return false;
-    --m_Room;
+    if (m_Remaining == 0) return false;
+    --m_Remaining;
     return true;
 }

@@ -43,6 +43,6 @@ class HitLimit {
     bool Admit(const BattleActor& actor);
 
   private:
-    int m_Room;
+    int m_Remaining;
     bool m_CountsHeroes;
 };

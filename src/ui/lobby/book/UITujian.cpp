@@ -25,11 +25,12 @@ TujianDataMgr& Book() {
 }
 
 /// The scale and the offset from the table make the monster fill its frame.
-UIModelCtrl::Place PlaceOf(const ResTuJianDescExport& row, engine::Object* parent, int order) {
-    const auto share = [](int value) { return static_cast<float>(value) / 10000; };
+UIModelCtrl::Placement PlacementOf(const ResTuJianDescExport& row, engine::Object* parent,
+                                   int order) {
+    const auto toFloat = [](int value) { return static_cast<float>(value) / 10000; };
     return {.parent = parent,
-            .scale = share(row.iScale()),
-            .position = {share(row.iOffsetX()), share(row.iOffsetY()), 0},
+            .scale = toFloat(row.iScale()),
+            .position = {toFloat(row.iOffsetX()), toFloat(row.iOffsetY()), 0},
             .sortOrder = order};
 }
 
@@ -55,7 +56,7 @@ void UITujian::OnOpen() {
     m_SubTabIndex = 0;
 }
 
-void UITujian::Turn(TuJianType type, int subTab) {
+void UITujian::ShowPage(TuJianType type, int subTab) {
     m_TuJianType = type;
     m_SubTabIndex = subTab;
     OnShow();
@@ -76,7 +77,7 @@ void UITujian::OnShow() {
         const auto type = static_cast<TuJianType>(i);
         m_UITujianTabWidgets[i]->OnShow(type == m_TuJianType, Book().IsVisiableRedPoint(type),
                                         [this, type] {
-                                            if (type != m_TuJianType) Turn(type, 0);
+                                            if (type != m_TuJianType) ShowPage(type, 0);
                                         });
     }
     const Entries& book = Book().GetTujianDatas(m_TuJianType);
@@ -90,7 +91,7 @@ void UITujian::OnShow() {
                         return Book().IsVisiableRedPoint(entry->tuJianType, entry->ID);
                     });
                     tab.OnShow(page, page == m_SubTabIndex, hasReward, [this, page] {
-                        if (page != m_SubTabIndex) Turn(m_TuJianType, page);
+                        if (page != m_SubTabIndex) ShowPage(m_TuJianType, page);
                     });
                 });
     const bool isBig = m_TuJianType == TUJIAN_BOSS;
@@ -153,8 +154,8 @@ void UITujianItemWidget::OnShow(const TujianDataMgr::Tujian& data) {
     EngineUtils::SetActive(m_TxtMonsterName.Get(), !isLocked);
     if (isLocked)
         m_UIModelCtrl.UnLoadMonster();
-    else if (isNew || !m_UIModelCtrl.IsWanted())
-        m_UIModelCtrl.LoadMonster(data->ID, PlaceOf(*row, m_TransAniRoot, kOrder));
+    else if (isNew || !m_UIModelCtrl.HasModel())
+        m_UIModelCtrl.LoadMonster(data->ID, PlacementOf(*row, m_TransAniRoot, kOrder));
     m_RedPointEntry.CreateWidget(this, m_TransRedParent, state == AwardState::CAN_AWARD);
 }
 
@@ -205,12 +206,12 @@ void UITujianD::OnShow() {
         if (reward.iItemID() > 0)
             awards.push_back({.awardID = reward.iItemID(), .awardNum = reward.iItemNum()});
     UICommonRewardItem::Fill(*this, m_TransAwardParent, awards, m_UICommonRewardItems);
-    m_UIModelCtrl.LoadMonster(param->ID, PlaceOf(*row, m_TransModelRoot, kOrder));
+    m_UIModelCtrl.LoadMonster(param->ID, PlacementOf(*row, m_TransModelRoot, kOrder));
 
-    const bool canTake =
+    const bool canClaim =
         Book().GetAwardState(param->tujianType, param->ID) == AwardState::CAN_AWARD;
-    EngineUtils::SetActive(m_BtnReward, canTake);
-    EngineUtils::SetActive(m_BtnRewardGry, !canTake);
+    EngineUtils::SetActive(m_BtnReward, canClaim);
+    EngineUtils::SetActive(m_BtnRewardGry, !canClaim);
 }
 
 void UITujianD::OnClickBtnReward() {

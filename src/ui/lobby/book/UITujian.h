@@ -69,7 +69,7 @@ class UITujian : public UIIWindow {
     static Entries GetSubTabData(const Entries& book, TuJianType type, int subTab);
 
   private:
-    void Turn(TuJianType type, int subTab);
+    void ShowPage(TuJianType type, int subTab);
 
     engine::Ref<engine::Object> m_BtnCloseBg, m_BtnQuit, m_TransItemBigParent,
         m_TransItemSmallParent, m_SubTabTemplate;

@@ -16,20 +16,20 @@ using enum MobaResDBMeta::ResSystemType;
 
 namespace {
 
-struct Place {
+struct Entry {
     int name;
     MobaResDBMeta::ResSystemType system;
     UIWindowName window;
 };
 
 /// By UICastleType, without NONE.
-constexpr Place kPlaces[] = {{Texts::CityWall, SYSTEMTYPE_CASTER_WALL, "UICastleWall"},
-                             {Texts::Abyss, SYSTEMTYPE_CASTER_ABYSS, "UIAbyssMain"}};
+constexpr Entry kEntries[] = {{Texts::CityWall, SYSTEMTYPE_CASTER_WALL, "UICastleWall"},
+                              {Texts::Abyss, SYSTEMTYPE_CASTER_ABYSS, "UIAbyssMain"}};
 
 constexpr std::array<UICastleType, 5> m_UICastleDatas{UICastleType::WALL, UICastleType::ABYSS};
 
-const Place& PlaceOf(UICastleType type) {
-    return kPlaces[static_cast<int>(type) - 1];
+const Entry& EntryOf(UICastleType type) {
+    return kEntries[static_cast<int>(type) - 1];
 }
 
 }  // namespace
@@ -63,17 +63,17 @@ void UICastleItemWidget::OnShow(UICastleType type) {
     m_UICastleType = type;
     Owner()->SetActive(type != UICastleType::NONE);
     if (type == UICastleType::NONE) return;
-    const Place& place = PlaceOf(type);
+    const Entry& entry = EntryOf(type);
     EngineUtils::SetActive(m_GoBack, false);
-    m_TxtName->SetText(UIManager::Instance()->GetLanguageByKey(place.name));
-    m_CasterUnLockEntry.OnShowUnlockFlag(place.system, Owner());
+    m_TxtName->SetText(UIManager::Instance()->GetLanguageByKey(entry.name));
+    m_CasterUnLockEntry.OnShowUnlockFlag(entry.system, Owner());
     m_RedPoint.CreateWidget(this, m_TransRedPoint,
-                            SystemMgr::Inst().IsRedPointSystem(place.system));
+                            SystemMgr::Inst().IsRedPointSystem(entry.system));
 }
 
 void UICastleItemWidget::OnClickBtnForward() {
     if (m_UICastleType == UICastleType::NONE) return;
-    const Place& place = PlaceOf(m_UICastleType);
-    if (!SystemMgr::Inst().IsUnLockSystem(place.system, true)) return;
-    UIInterfaceJumpUtils::LeaveLobby("UICastleList", place.window);
+    const Entry& entry = EntryOf(m_UICastleType);
+    if (!SystemMgr::Inst().IsUnLockSystem(entry.system, true)) return;
+    UIInterfaceJumpUtils::LeaveLobby("UICastleList", entry.window);
 }

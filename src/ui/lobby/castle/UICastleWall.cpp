@@ -52,17 +52,17 @@ int SkillOf(int skinID) {
 }
 
 /// The items that the next level costs. The window does not show the gold.
-Prices GoodsOf(const ResSkillUpgradeDescExport& row) {
+Prices ItemPricesOf(const ResSkillUpgradeDescExport& row) {
     Prices goods;
-    for (int i = 0; const auto* one = row.GetResumeGoods(i); ++i)
-        if (one->iGoodsID() > 0) goods.push_back({one->iGoodsID(), one->iGoodsNum()});
+    for (int i = 0; const auto* price = row.GetResumeGoods(i); ++i)
+        if (price->iGoodsID() > 0) goods.push_back({price->iGoodsID(), price->iGoodsNum()});
     return goods;
 }
 
-bool WallCarriesASkill() {
+bool HasWallSkill() {
     constexpr std::array kSlots{0, 1, 2};
     return std::ranges::any_of(
-        kSlots, [](int slot) { return Wall().GetWallEquipSkillSkinData(SetInUse(), slot) != 0; });
+        kSlots, [](int slot) { return Wall().GetWallEquipSkillSkinData(CurrentSet(), slot) != 0; });
 }
 
 void ShowCosts(const std::array<engine::Ref<UISystemItemResumeWidget>, 2>& shown,
@@ -75,10 +75,10 @@ void ShowCosts(const std::array<engine::Ref<UISystemItemResumeWidget>, 2>& shown
 
 }  // namespace
 
-void ShowStars(const UIWallStars& stars, int lit, int most) {
+void ShowStars(const UIWallStars& stars, int litCount, int maxCount) {
     for (int i = 0; i < std::ssize(stars); ++i) {
-        EngineUtils::SetActive(stars[i], i < most);
-        EngineUtils::SetActive(stars[i]->Child("light"), i < lit);
+        EngineUtils::SetActive(stars[i], i < maxCount);
+        EngineUtils::SetActive(stars[i]->Child("light"), i < litCount);
     }
 }
 
@@ -123,7 +123,7 @@ void UICastleWall::OnShowCurrencyBar() {
 
 void UICastleWall::OnShowUIWallWidget(UICastleWallType type) {
     m_UICastleWallType = type;
-    if (type == UICastleWallType::STAR_UP) m_UIWallEquipWidget->ChooseUsed();
+    if (type == UICastleWallType::STAR_UP) m_UIWallEquipWidget->ChooseEquipped();
     OnShow();
 }
 
@@ -169,13 +169,13 @@ void UIWallLevelUpWidget::OnShow() {
     OnShowWallSkillPoolItem();
     for (int slot = 0; slot < std::ssize(m_UIWallAddSkillItemWidgets); ++slot)
         m_UIWallAddSkillItemWidgets[slot]->OnShow(
-            slot, Wall().GetWallEquipSkillSkinData(SetInUse(), slot));
+            slot, Wall().GetWallEquipSkillSkinData(CurrentSet(), slot));
     m_UpLvRedPoint.CreateWidget(this, m_TransUpWallRedPoint, Wall().IsCanUpLvWall());
 }
 
 void UIWallLevelUpWidget::OnShowCurUsingWall() {
     using enum MobaResDBMeta::ResAttrType;
-    const auto skin = Wall().GetUsingWallSkinData(SetInUse());
+    const auto skin = Wall().GetUsingWallSkinData(CurrentSet());
     const auto* row = skin ? RowOf<ResSystemHeroSkinDescExport>(skin->skinID) : nullptr;
     if (!row || !LevelOfWall()) return;
     m_TxtWallName->SetText(row->GetName_CN());
@@ -210,7 +210,7 @@ void UIWallLevelUpWidget::OnClickBtnReward() {
     if (!level || Wall().GetWallLv() >= Wall().GetWallMaxLv())
         return UICommonTips::Show(Texts::WallIsAtItsHighest);
     const std::string missing =
-        PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetMissing(PricesOf(*level));
+        PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetMissingItemName(PricesOf(*level));
     if (!missing.empty()) return UICommonTips::Show(TextOf(Texts::TooFewOfIt, missing));
     Wall().OnC2sWallLevelUpReq();
 }
@@ -275,8 +275,8 @@ void UICastleWallLevelUp::Created() {
     RegisterMessage(ON_UPGRADE_SKILLGROUP, [this](int) {
         IgnoreTapsBriefly();  // the next level costs more
         const auto skill = Skills().GetSkillGroupUpgradeByGroupId(SkillGroup());
-        const bool canGoOn = skill && skill->curSkillLevel < skill->maxSkillLevel;
-        canGoOn ? OnShow() : Close();
+        const bool canUpgrade = skill && skill->curSkillLevel < skill->maxSkillLevel;
+        canUpgrade ? OnShow() : Close();
     });
     RedrawOn(&UICastleWallLevelUp::OnShow, SyncMoneyNotify, UI_BAG_ITEM_CHANG);
 }
@@ -300,7 +300,7 @@ void UICastleWallLevelUp::OnShow() {
     show(skill->curSkillUpgradeDesc, skill->curSkillLevel, *m_TxtCurLv, *m_TxtCurDesc);
     show(Skills().GetSkillGroupUpgradeDesc(SkillGroup(), next),
          std::min(next, skill->maxSkillLevel), *m_TxtNextLv, *m_TxtNextDesc);
-    ShowCosts(m_Costs, GoodsOf(*skill->curSkillUpgradeDesc));
+    ShowCosts(m_Costs, ItemPricesOf(*skill->curSkillUpgradeDesc));
 }
 
 // --- the skills it carries ---
@@ -320,26 +320,26 @@ void UICastleWallSkillChoose::OnShow() {
     const int* slot = Param<int>();
     if (!slot) return;
     std::vector<int> skins;
-    Wall().GetWallUnLockStarSkilSkinPool(SetInUse(), *slot, skins);
-    const int inSlot = Wall().GetWallEquipSkillSkinData(SetInUse(), *slot);
+    Wall().GetWallUnLockStarSkilSkinPool(CurrentSet(), *slot, skins);
+    const int equippedSkin = Wall().GetWallEquipSkillSkinData(CurrentSet(), *slot);
     ShowEntries(m_Template->Parent(), m_Template, m_UIWallSkillChooseItemWidgets, skins,
                 [&](UIWallSkillChooseItemWidget& item, int skin) {
-                    item.OnShow(*slot, skin, skin == inSlot);
+                    item.OnShow(*slot, skin, skin == equippedSkin);
                 });
     EngineUtils::SetActive(m_TxtEmpty.Get(), skins.empty());
-    EngineUtils::SetText(m_TxtEmpty.Get(), WallCarriesASkill() ? Texts::AllSkillsAreCarried
-                                                               : Texts::SkinsBringSkills);
+    EngineUtils::SetText(m_TxtEmpty.Get(),
+                         HasWallSkill() ? Texts::AllSkillsAreCarried : Texts::SkinsBringSkills);
 }
 
 void UIWallSkillChooseItemWidget::Bind(UIBinder& ui) {
-    const auto put = [this](int skin) {
-        Wall().OnC2sWallChooseSkillReq(static_cast<int>(SetInUse()), m_Solt, skin);
+    const auto equip = [this](int skin) {
+        Wall().OnC2sWallChooseSkillReq(static_cast<int>(CurrentSet()), m_Solt, skin);
     };
     ui(m_TxtName, "m_TxtName");
     ui(m_TxtDesc, "m_TxtDesc");
     ui(m_ImgIcon, "jineng/m_ImgIcon");
-    ui(m_BtnEquipUp, "m_BtnEquipUp", [this, put] { put(m_SkinID); });
-    ui(m_BtnEquipDown, "m_BtnEquipDown", [put] { put(0); });
+    ui(m_BtnEquipUp, "m_BtnEquipUp", [this, equip] { equip(m_SkinID); });
+    ui(m_BtnEquipDown, "m_BtnEquipDown", [equip] { equip(0); });
 }
 
 void UIWallSkillChooseItemWidget::OnShow(int slot, int skinID, bool bUsing) {

@@ -14,9 +14,9 @@
 
 class UIWallEquipWidget;
 
-/// The stars of a skin. ShowStars() shows `most` of them and lights `lit`.
+/// The stars of a skin. ShowStars() shows `maxCount` of them and lights `litCount`.
 using UIWallStars = std::array<engine::Ref<engine::Object>, 5>;
-void ShowStars(const UIWallStars& stars, int lit, int most);
+void ShowStars(const UIWallStars& stars, int litCount, int maxCount);
 
 /// A skill that a level of the wall unlocks.
 class UIWallSkillItemWidget : public UIWidget {

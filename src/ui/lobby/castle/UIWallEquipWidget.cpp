@@ -22,12 +22,12 @@
 
 namespace {
 
-const ResSystemHeroSkinUpStarLvDescExport* StarsOf(int skinID, int stars) {
+const ResSystemHeroSkinUpStarLvDescExport* StarRowOf(int skinID, int stars) {
     return RowOf<ResSystemHeroSkinUpStarLvDescExport>(skinID, stars);
 }
 
-int InUse() {
-    const auto skin = Wall().GetUsingWallSkinData(SetInUse());
+int EquippedSkinID() {
+    const auto skin = Wall().GetUsingWallSkinData(CurrentSet());
     return skin ? skin->skinID : 0;
 }
 
@@ -40,8 +40,8 @@ void SetText(engine::Text& text, int key) {
 void UIWallEquipWidget::Bind(UIBinder& ui) {
     using Self = UIWallEquipWidget;
     ui(m_ImgWallIcon, "m_ImgWallIcon");
-    ui(m_BtnRight, "bt_jiantou/m_BtnRight", [this] { Turn(1); });
-    ui(m_BtnLeft, "bt_jiantou/m_BtnLeft", [this] { Turn(-1); });
+    ui(m_BtnRight, "bt_jiantou/m_BtnRight", [this] { MoveSelection(1); });
+    ui(m_BtnLeft, "bt_jiantou/m_BtnLeft", [this] { MoveSelection(-1); });
     ui(m_GoCarrySkillNode, "m_GoCarrySkillNode");
     ui(m_ImgSkillIcon, "m_GoCarrySkillNode/skill/m_ImgSkillIcon");
     ui(m_BtnSkill, "m_GoCarrySkillNode/skill/m_BtnSkill", &Self::OnClickBtnSkill);
@@ -59,8 +59,8 @@ void UIWallEquipWidget::Bind(UIBinder& ui) {
     ui(m_UISystemItemResumeWidgets, "btnGroup/m_BtnUpStar/UISystemItemResumeWidgetArray");
 }
 
-void UIWallEquipWidget::ChooseUsed() {
-    Choose(InUse());
+void UIWallEquipWidget::ChooseEquipped() {
+    Choose(EquippedSkinID());
 }
 
 const std::vector<SkinDataMgr::WallSkin>& UIWallEquipWidget::All() {
@@ -95,7 +95,7 @@ void UIWallEquipWidget::OnShowCurSelectWall() {
     if (!row)
         return LogUtils::LogError("UIEquipedSkinWidget.skinBaseDesc is invalid resID:",
                                   skin.skinID);
-    const auto* stars = StarsOf(skin.skinID, skin.bUnLock ? skin.curStarLv : 1);
+    const auto* stars = StarRowOf(skin.skinID, skin.bUnLock ? skin.curStarLv : 1);
     m_SelectICarrySkill = stars ? stars->iCarrySkillID() : 0;
     EngineUtils::SetActive(m_GoCarrySkillNode, m_SelectICarrySkill != 0);
     if (m_SelectICarrySkill) UISpriteUtils::SetSkillIconSprite(m_ImgSkillIcon, m_SelectICarrySkill);
@@ -107,14 +107,14 @@ void UIWallEquipWidget::OnShowCurSelectWall() {
 
 void UIWallEquipWidget::OnShowWallEquipedBtn() {
     const SkinDataMgr::WallSkinData& skin = *Selected();
-    const bool isUsed = InUse() == skin.skinID;
-    SetText(*m_TxtEquip, isUsed ? Texts::TakeOff : Texts::PutOn);
-    EngineUtils::SetGray(m_BtnEquip->Get<engine::Image>(), isUsed && m_SelectIndex == 0);
+    const bool isEquipped = EquippedSkinID() == skin.skinID;
+    SetText(*m_TxtEquip, isEquipped ? Texts::TakeOff : Texts::PutOn);
+    EngineUtils::SetGray(m_BtnEquip->Get<engine::Image>(), isEquipped && m_SelectIndex == 0);
     SetText(*m_TxtUpStar, skin.bUnLock ? Texts::RaiseStar : Texts::Activate);
     EngineUtils::SetActive(m_BtnEquip, skin.bUnLock);
     EngineUtils::SetActive(m_BtnUpStar, !skin.bDefaultSkin && skin.curStarLv < skin.maxStarLv);
     m_UIRedPoint.CreateWidget(this, m_TransUpStarRedPoint, Wall().IsCanUpStarLvWallSkin(skin));
-    const auto* next = StarsOf(skin.skinID, skin.curStarLv + 1);
+    const auto* next = StarRowOf(skin.skinID, skin.curStarLv + 1);
     m_TxtNextStar->SetText(next ? next->GetSkinStarLvDesc() : std::string());
     if (!next) return;
     const Prices prices = PricesOf(*next);
@@ -124,7 +124,7 @@ void UIWallEquipWidget::OnShowWallEquipedBtn() {
     }
 }
 
-void UIWallEquipWidget::Turn(int steps) {
+void UIWallEquipWidget::MoveSelection(int steps) {
     const int index = m_SelectIndex + steps;
     if (index < 0 || index >= std::ssize(All())) return;
     m_SelectIndex = index;
@@ -141,20 +141,20 @@ void UIWallEquipWidget::OnClickBtnSkill() {
 void UIWallEquipWidget::OnClickBtnEquip() {
     if (All().empty()) return;
     const int first = All().front()->skinID;
-    int wanted = Selected()->skinID;
-    if (wanted == InUse()) {
-        if (wanted == first) return UICommonTips::Show(Texts::DefaultSkinStays);
-        wanted = first;
+    int newSkinID = Selected()->skinID;
+    if (newSkinID == EquippedSkinID()) {
+        if (newSkinID == first) return UICommonTips::Show(Texts::DefaultSkinStays);
+        newSkinID = first;
     }
-    Wall().OnC2sSkinEquipReq(SetInUse(), wanted);
+    Wall().OnC2sSkinEquipReq(CurrentSet(), newSkinID);
 }
 
 void UIWallEquipWidget::OnClickBtnUpStar() {
     if (All().empty()) return;
-    const auto* next = StarsOf(Selected()->skinID, Selected()->curStarLv + 1);
+    const auto* next = StarRowOf(Selected()->skinID, Selected()->curStarLv + 1);
     if (!next) return;
     const std::string missing =
-        PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetMissing(PricesOf(*next));
+        PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetMissingItemName(PricesOf(*next));
     if (!missing.empty())
         return UICommonTips::Show(
             UIManager::Instance()->GetLanguageByKey(Texts::TooFewOfIt, missing));
@@ -183,6 +183,6 @@ void UIWallEquipItemWidget::OnShow(const SkinDataMgr::WallSkin& skinData) {
     UISpriteUtils::SetSprite(m_ImgTitle,
                              UICastleWallUtils::GetWallQualityTitle(row->chSkinQuality()));
     EngineUtils::SetActive(m_GoLock, !skinData->bUnLock);
-    EngineUtils::SetActive(m_GoUsing, InUse() == skinData->skinID);
+    EngineUtils::SetActive(m_GoUsing, EquippedSkinID() == skinData->skinID);
     m_UIRedPoint.CreateWidget(this, m_TransRedPoint, Wall().IsCanUpStarLvWallSkin(*skinData));
 }

@@ -26,7 +26,7 @@ class UIWallEquipWidget : public UIWidget {
     void OnShow();
     void OnSelectSkinID(int skinID);
     /// Selects the skin in use. Call OnShow() to show it.
-    void ChooseUsed();
+    void ChooseEquipped();
 
   private:
     static const std::vector<SkinDataMgr::WallSkin>& All();
@@ -34,7 +34,7 @@ class UIWallEquipWidget : public UIWidget {
     void Choose(int skinID);
     void OnShowCurSelectWall();
     void OnShowWallEquipedBtn();
-    void Turn(int steps);
+    void MoveSelection(int steps);
     void OnClickBtnSkill();
     void OnClickBtnEquip();
     void OnClickBtnUpStar();

@@ -59,7 +59,7 @@ void ShowPrice(const Costs& costs, const engine::Ref<engine::Text>& label, int k
 
 /// If the player cannot pay, a tip says what is missing.
 bool CanPay(const Prices& prices) {
-    const std::string missing = PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetMissing(prices);
+    const std::string missing = PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetMissingItemName(prices);
     if (!missing.empty())
         UICommonTips::Show(UIManager::Instance()->GetLanguageByKey(Texts::TooFewOfIt, missing));
     return missing.empty();
@@ -198,10 +198,10 @@ void UICollectionUpLvWidget::OnShowView() {
         m_TxtAttrType->SetText(level->GetDesc());
         m_TxtCurAttr1->SetText(level->GetDescParam());
     }
-    const auto* reached = StepRowOf<ResCollectionUpLevelDescExport>(data.id, next);
-    if (!reached) return;
-    m_TxtCurAttr2->SetText(reached->GetDescParam());
-    const Prices prices = PricesOf(*reached);
+    const auto* nextRow = StepRowOf<ResCollectionUpLevelDescExport>(data.id, next);
+    if (!nextRow) return;
+    m_TxtCurAttr2->SetText(nextRow->GetDescParam());
+    const Prices prices = PricesOf(*nextRow);
     ShowPrice(m_UISystemItemResumeWidgets, m_TxtUp, Texts::RaiseLevel,
               data.level < data.maxLevel ? &prices : nullptr);
 }
@@ -210,8 +210,8 @@ void UICollectionUpLvWidget::OnClickBtnUp() {
     if (!m_CollectionData) return;
     const CollectionData& data = *m_CollectionData;
     if (data.level >= data.maxLevel) return UICommonTips::Show(Texts::LevelIsHighest);
-    const auto* reached = StepRowOf<ResCollectionUpLevelDescExport>(data.id, data.level + 1);
-    if (reached && CanPay(PricesOf(*reached))) Collections().OnC2sCollectionLevelUpReq(data.id);
+    const auto* nextRow = StepRowOf<ResCollectionUpLevelDescExport>(data.id, data.level + 1);
+    if (nextRow && CanPay(PricesOf(*nextRow))) Collections().OnC2sCollectionLevelUpReq(data.id);
 }
 
 // --- its stars ---
@@ -263,11 +263,13 @@ void UICollectionUpStarWidget::OnShowView(bool bPlayUnLockAni) {
                 });
     m_ScrollAttr->SetVerticalPosition(PositionOf(data.starlevel, data.maxStarlevel));
 
-    const bool canGoOn = data.starlevel < data.maxStarlevel;
-    const auto* next =
-        canGoOn ? StepRowOf<ResCollectionUpStarDescExport>(data.id, data.starlevel + 1) : nullptr;
+    const bool canUpgrade = data.starlevel < data.maxStarlevel;
+    const auto* next = canUpgrade
+                           ? StepRowOf<ResCollectionUpStarDescExport>(data.id, data.starlevel + 1)
+                           : nullptr;
     const Prices prices = next ? PricesOf(*next) : Prices();
-    ShowPrice(m_UISystemItemResumeWidgets, m_TxtUp, Texts::RaiseStars, canGoOn ? &prices : nullptr);
+    ShowPrice(m_UISystemItemResumeWidgets, m_TxtUp, Texts::RaiseStars,
+              canUpgrade ? &prices : nullptr);
 }
 
 void UICollectionUpStarWidget::OnClickBtnUp() {

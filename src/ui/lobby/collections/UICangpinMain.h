@@ -33,11 +33,11 @@ class UICollectionQuality {
     engine::Ref<engine::Image> m_ImgTitleBg, m_ImgIconBg;
 
   private:
-    struct Look {
+    struct Style {
         std::string title;
         std::shared_ptr<engine::Sprite> titleBg, iconBg;
     };
-    std::optional<Look> m_Template;
+    std::optional<Style> m_Template;
 };
 
 /// A find, or an empty place.

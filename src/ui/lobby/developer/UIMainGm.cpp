@@ -126,7 +126,7 @@ void UIMainGm::Bind(UIBinder& ui) {
     ui(m_DropDownQualityType, goods + "AddGem/m_DropDownQualityType",
        [this](int) { OnInitGoodsInfo(); });
     button(goods + "m_BtnAllAddGoods", [this] {
-        for (const Item good : m_goodInfoList) AddItem(good->iResID(), 100);
+        for (const Item item : m_goodInfoList) AddItem(item->iResID(), 100);
     });
 }
 
@@ -205,14 +205,14 @@ void UIMainGm::OnClickBtnOneKeyExcute() {
 // --- levels ---
 
 void UIMainGm::LevelUpAllEquip(int value, bool add) {
-    constexpr int kPieces = 6, kHighest = 100;
+    constexpr int kPieces = 6, kMaxLevel = 100;
     const EquipDataMgr& equipment = *PlayerDataMgr::GetDataMgr<EquipDataMgr>();
     for (int type = 0; type < kPieces; ++type) {
         const EquipData* piece = equipment.GetEquipDataInBag(EquipCaseType::EquipCaseType_One,
                                                              MobaResDBMeta::EquipType{type});
         const auto* row = piece ? RowOf<ResEquipDescExport>(piece->equipID) : nullptr;
         if (!row) continue;
-        const int level = std::min(add ? row->chEquipLevel() + value : value, kHighest);
+        const int level = std::min(add ? row->chEquipLevel() + value : value, kMaxLevel);
         if (row->chEquipLevel() < level) Send("equip_level_up {0} {1}", type, level);
     }
     UICommonTips::Show(Texts::CommandIsSent);

@@ -8,6 +8,6 @@ inline EquipDataMgr& Equipment() {
 }
 
 /// Returns the set of gear that the keeper wears in battle.
-inline EquipCaseType SetInUse() {
+inline EquipCaseType CurrentSet() {
     return Equipment().GetCurEquipCaseType();
 }

@@ -61,13 +61,13 @@ std::string GainOf(const LevelRow& row) {
                                                    EquipTexts::ValueOf(type, attr.iAttrParam()));
 }
 
-/// Shows `most` stars and lights `lit` of them.
-void ShowStars(const std::array<engine::Ref<engine::Image>, 5>& stars, int lit, int most) {
+/// Shows `maxCount` stars and lights `litCount` of them.
+void ShowStars(const std::array<engine::Ref<engine::Image>, 5>& stars, int litCount, int maxCount) {
     for (int i = 0; i < std::ssize(stars); ++i) {
-        EngineUtils::SetActive(stars[i], i < most);
+        EngineUtils::SetActive(stars[i], i < maxCount);
         if (stars[i])
-            stars[i]->SetColour(i < lit ? engine::Colour{1, 0.85f, 0.35f, 1}
-                                        : engine::Colour{0.1f, 0.2f, 0.28f, 1});
+            stars[i]->SetColour(i < litCount ? engine::Colour{1, 0.85f, 0.35f, 1}
+                                             : engine::Colour{0.1f, 0.2f, 0.28f, 1});
     }
 }
 
@@ -89,9 +89,9 @@ void UIEquipableSkinWidget::Bind(UIBinder& ui) {
 
 void UIEquipableSkinWidget::OnInitSkinData() {
     const std::vector<SkinDataMgr::Skin> coats = ListedCoats();
-    const auto worn = Coats().GetUsingHeroSkinData(SetInUse());
-    const bool isEarned = worn && !worn->bDefaultSkin;
-    m_CurSelectSkinID = isEarned ? worn->skinID : coats.empty() ? 0 : coats.front()->skinID;
+    const auto worn = Coats().GetUsingHeroSkinData(CurrentSet());
+    const bool wearsCustomSkin = worn && !worn->bDefaultSkin;
+    m_CurSelectSkinID = wearsCustomSkin ? worn->skinID : coats.empty() ? 0 : coats.front()->skinID;
     UIManager::PostMessage(UIMsgIDDef::UI_SELECT_HERO_SKIN, m_CurSelectSkinID);
 }
 
@@ -113,7 +113,7 @@ void UIEquipableSkinWidget::OnInitSkinView() {
     if (!chosen) return;
     EngineUtils::SetGray(m_Btn2->Get<engine::Image>(), Coats().IsFullStarSkinData(chosen->skinID));
     EngineUtils::SetGray(m_Btn3->Get<engine::Image>(), Coats().IsFullLvSkinData(chosen->skinID));
-    const bool isWorn = Coats().IsUsing(SetInUse(), *chosen);
+    const bool isWorn = Coats().IsUsing(CurrentSet(), *chosen);
     m_TxtUpStarBtnText->SetText(TextOf(isUnlocked ? Texts::RaiseStar : Texts::UnlockCoat));
     m_TxtEquipSkinText->SetText(TextOf(isWorn ? Texts::TakeOff : Texts::PutOn));
     m_UpLvBtnRedPoint.CreateWidget(this, m_TransUpLvRedPointParent,
@@ -126,9 +126,10 @@ void UIEquipableSkinWidget::OnInitSkinView() {
 void UIEquipableSkinWidget::OnClickWear() {
     const auto chosen = Coats().GetSkinData(m_CurSelectSkinID);
     if (!chosen || !chosen->bUnLock) return UICommonTips::Show(Texts::CoatIsLocked);
-    Coats().OnC2sSkinEquipReq(SetInUse(), Coats().IsUsing(SetInUse(), *chosen)
-                                              ? Coats().GetDefeaultSkinID(UIMainContext::heroResId)
-                                              : m_CurSelectSkinID);
+    Coats().OnC2sSkinEquipReq(CurrentSet(),
+                              Coats().IsUsing(CurrentSet(), *chosen)
+                                  ? Coats().GetDefeaultSkinID(UIMainContext::heroResId)
+                                  : m_CurSelectSkinID);
 }
 
 void UIEquipableSkinWidget::OnClickStar() {
@@ -163,7 +164,7 @@ void UIEquipMainSkinItemWidget::OnShow(const SkinDataMgr::SkinData& skinData, in
     m_TxtLv->SetText(UIManager::Instance()->GetLanguageByKey(Texts::Level, skinData.curLv));
     EngineUtils::SetActive(m_GoLV, skinData.bUnLock);
     EngineUtils::SetActive(m_GoLock, !skinData.bUnLock);
-    EngineUtils::SetActive(m_GoUsing, Coats().IsUsing(SetInUse(), skinData));
+    EngineUtils::SetActive(m_GoUsing, Coats().IsUsing(CurrentSet(), skinData));
     EngineUtils::SetActive(m_GoSelected, m_SkinID == selectSkinID);
     m_RedPoint.CreateWidget(
         this, m_TransRedParent,
@@ -261,8 +262,9 @@ void UIEquipCoatStep::OnShow() {
 }
 
 void UIEquipCoatStep::OnClickBtnReward() {
-    const std::string missing = PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetMissing(m_Prices);
-    if (missing.empty()) return Ask(*Param<int>());
+    const std::string missing =
+        PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetMissingItemName(m_Prices);
+    if (missing.empty()) return SendRequest(*Param<int>());
     UICommonTips::Show(UIManager::Instance()->GetLanguageByKey(Texts::TooFewOfIt, missing));
 }
 
@@ -283,7 +285,7 @@ bool UIEquipShengji::Fill(const SkinDataMgr::SkinData& skin, Step& step) const {
     return true;
 }
 
-void UIEquipShengji::Ask(int skinID) const {
+void UIEquipShengji::SendRequest(int skinID) const {
     Coats().OnC2sSkinLevelUpReq(skinID);
 }
 
@@ -308,6 +310,6 @@ bool UIEquipShengxing::Fill(const SkinDataMgr::SkinData& skin, Step& step) const
     return true;
 }
 
-void UIEquipShengxing::Ask(int skinID) const {
+void UIEquipShengxing::SendRequest(int skinID) const {
     Coats().OnC2sSkinStarReq(skinID);
 }

@@ -97,7 +97,7 @@ class UIEquipCoatStep : public UIIWindow {
   private:
     /// Returns false when there is no next step.
     virtual bool Fill(const SkinDataMgr::SkinData& skin, Step& step) const = 0;
-    virtual void Ask(int skinID) const = 0;
+    virtual void SendRequest(int skinID) const = 0;
     void OnClickBtnReward();
 
     engine::Ref<engine::Object> m_BtnBack, m_BtnQuit, m_BtnReward, m_TransModelRoot;
@@ -114,7 +114,7 @@ class UIEquipShengji : public UIEquipCoatStep {
 
   private:
     bool Fill(const SkinDataMgr::SkinData& skin, Step& step) const override;
-    void Ask(int skinID) const override;
+    void SendRequest(int skinID) const override;
 };
 
 class UIEquipShengxing : public UIEquipCoatStep {
@@ -123,5 +123,5 @@ class UIEquipShengxing : public UIEquipCoatStep {
 
   private:
     bool Fill(const SkinDataMgr::SkinData& skin, Step& step) const override;
-    void Ask(int skinID) const override;
+    void SendRequest(int skinID) const override;
 };

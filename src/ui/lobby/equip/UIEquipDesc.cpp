@@ -49,7 +49,7 @@ void UIEquipDesc::OnOpen() {
     if (!piece) return Close();
     constexpr int kAboveOtherPlayers = 490;
     m_equipData = *piece;
-    if (piece->bRank) UIRenderSortOrderTools::StandInFront(*Owner(), kAboveOtherPlayers);
+    if (piece->bRank) UIRenderSortOrderTools::OverrideSortOrder(*Owner(), kAboveOtherPlayers);
 }
 
 void UIEquipDesc::OnShow() {
@@ -95,7 +95,7 @@ void UIEquipDesc::OnClickBtnUpEquip() {
     std::string missing;
     switch (Equipment().GetEquipUpgradeCode(m_equipData, missing)) {
         case EquipUpgradeCode::CODE_ERROR:
-            return UICommonTips::Show(Texts::GoodsAreWrong);
+            return UICommonTips::Show(Texts::InvalidData);
         case EquipUpgradeCode::CODE_NOMONEY:
             return UICommonTips::Show(Texts::TooLittleGold);
         case EquipUpgradeCode::CODE_NOITEM:
@@ -145,7 +145,7 @@ void UIEquipDescItem::OnShow(int slot, const EquipData& equipData, WindowSource 
     UISpriteUtils::SetGemDescFrameSprite(m_GoNode->Get<engine::Image>(), m_GemData->gemQualityType);
 }
 
-void UIEquipDescItem::OfferFor(const EquipDataMgr::Gem& replaceGem) {
+void UIEquipDescItem::OfferReplacement(const EquipDataMgr::Gem& replaceGem) {
     m_ReplaceGemData = replaceGem;
     EngineUtils::SetActive(m_GoMosaic, true);
 }

@@ -19,7 +19,7 @@ class UIEquipDescItem : public UIWidget {
     void Bind(UIBinder& ui) override;
     void OnShow(int slot, const EquipData& equipData, WindowSource windowSource);
     /// Makes a tap set that gem in this slot.
-    void OfferFor(const EquipDataMgr::Gem& replaceGem);
+    void OfferReplacement(const EquipDataMgr::Gem& replaceGem);
     /// Shows that the gem in this slot prevents setting another one.
     void PlayCannotMosaicEffect();
 

@@ -37,7 +37,8 @@ void Refine(int gemObjID) {
     const auto gem = Equipment().GetGemDataByObjID(gemObjID);
     const auto* row = gem ? RowOf<ResGemDescExport>(gem->gemID) : nullptr;
     const std::string missing =
-        row ? PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetMissing(PricesOf(*row)) : std::string();
+        row ? PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetMissingItemName(PricesOf(*row))
+            : std::string();
     if (missing.empty()) return Equipment().OnC2sGemWashReq(gemObjID);
     UICommonTips::Show(UIManager::Instance()->GetLanguageByKey(Texts::TooFewOfIt, missing));
 }
@@ -74,7 +75,7 @@ void UIEquipGemTips::OnShow() {
     const EquipCaseType set = Equipment().GetCurEquipCaseType();
     m_LockGemData = m_UnLockGemData = nullptr;
     for (const auto& gem : Equipment().GetGemDatas(m_tipsParam.gemID)) {
-        if (gem->effectID != m_tipsParam.effectID || gem->IsSetIn(set)) continue;
+        if (gem->effectID != m_tipsParam.effectID || gem->IsSocketedIn(set)) continue;
         EquipDataMgr::Gem& first = gem->bLock ? m_LockGemData : m_UnLockGemData;
         if (!first) first = gem;
     }
@@ -97,10 +98,10 @@ void UIEquipGemTips::OnShow() {
                     item.OnShow(slot, *piece, UIEquipDescItem::WindowSource::EQUIP_MOSAIC);
                 });
     int slot = -1;
-    const auto way = Equipment().GetCanReplaceGemSlot(gem.get(), set, gem->equipType, slot);
+    const auto code = Equipment().GetCanReplaceGemSlot(gem.get(), set, gem->equipType, slot);
     EngineUtils::SetGray(
         m_BtnMosaic->Get<engine::Image>(),
-        way != EquipGemCode::CODE_AUTO_USE && way != EquipGemCode::CODE_HANDLE_USE);
+        code != EquipGemCode::CODE_AUTO_USE && code != EquipGemCode::CODE_HANDLE_USE);
 }
 
 void UIEquipGemTips::OnClickBtnMosaic() {
@@ -116,7 +117,7 @@ void UIEquipGemTips::OnClickBtnMosaic() {
         case EquipGemCode::CODE_AUTO_USE:
             return Equipment().OnC2sUseGemReq(static_cast<int>(set), slot, gem->gemObjId);
         case EquipGemCode::CODE_HANDLE_USE:
-            for (const auto& item : m_UIEquipDescItems) item->OfferFor(gem);
+            for (const auto& item : m_UIEquipDescItems) item->OfferReplacement(gem);
             EngineUtils::SetActive(m_GoMosaicState1, true);
             return EngineUtils::SetActive(m_GoMosaicState2, true);
         case EquipGemCode::CODE_NOENOUGH_LEVEL:
@@ -176,7 +177,8 @@ void UIEquipGemDescTips::OnShow() {
     const auto gem = Equipment().GetGemDataByObjID(param->gemObjID);
     m_TxtEffectValue->SetText(gem ? EquipTexts::EffectOf(gem->effectID) : std::string());
     constexpr float kAboveGem = 50;
-    CommonFuncUtil::PlaceBeside(*Owner(), *m_TransTips, *m_TransTips, param->worldPos, kAboveGem);
+    CommonFuncUtil::PositionBeside(*Owner(), *m_TransTips, *m_TransTips, param->worldPos,
+                                   kAboveGem);
 }
 
 // --- refining ---

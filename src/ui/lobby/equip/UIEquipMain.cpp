@@ -35,7 +35,7 @@ using enum MobaResDBMeta::ResSystemType;
 namespace {
 
 template <class Enum>
-Enum At(size_t index) {
+Enum ToEnum(size_t index) {
     return static_cast<Enum>(index);
 }
 
@@ -44,7 +44,7 @@ Enum At(size_t index) {
 // --- the page ---
 
 void UIEquipMain::Bind(UIBinder& ui) {
-    const auto turnsTo = [this](EquipableLable label) {
+    const auto opensTab = [this](EquipableLable label) {
         return [this, label] {
             if (label != m_EquipableLable) SetEquipableLable(label);
         };
@@ -53,11 +53,11 @@ void UIEquipMain::Bind(UIBinder& ui) {
     ui(m_UIEquipedSkinWidget, "m_TransEquipedAreaParent/UIEquipedSkinWidget");
     ui(m_UIEquipableGemWidget, "m_TransEquipAbleAreaParent/UIEquipableGemWidget");
     ui(m_UIEquipableSkinWidget, "m_TransEquipAbleAreaParent/UIEquipableSkinWidget");
-    ui(m_TogGem, "m_TransEquipAbleAreaParent/m_TogGem", turnsTo(EquipableLable::EquipableGem));
+    ui(m_TogGem, "m_TransEquipAbleAreaParent/m_TogGem", opensTab(EquipableLable::EquipableGem));
     ui(m_GoGemSelect, "m_TransEquipAbleAreaParent/m_TogGem/m_GoGemSelect");
     ui(m_TransGemRedParent, "m_TransEquipAbleAreaParent/m_TogGem/m_TransGemRedParent");
     ui(m_TogAvatar, "m_TransEquipAbleAreaParent/m_TogAvatar",
-       turnsTo(EquipableLable::EquipableAvatar));
+       opensTab(EquipableLable::EquipableAvatar));
     ui(m_GoAvatarSelect, "m_TransEquipAbleAreaParent/m_TogAvatar/m_GoAvatarSelect");
     ui(m_TransAvatarRedParent, "m_TransEquipAbleAreaParent/m_TogAvatar/m_TransAvatarRedParent");
     ui(m_UICurrencyBarWidgets, "UICurrencyBarWidgetArray");
@@ -70,7 +70,7 @@ void UIEquipMain::Created() {
              ON_UPSTAR_HERO_SKIN, ON_EQUIP_HERO_SKIN, UI_BAG_ITEM_CHANG);
     RedrawOn(
         [this] {
-            m_UIEquipableGemWidget->BeginAgain();
+            m_UIEquipableGemWidget->ResetScroll();
             OnShowView();
         },
         ON_FRESH_ALL_EQUIPABLEGEM);
@@ -180,9 +180,10 @@ void UIEquipedWidget::OnShow() {
         UISpriteUtils::SetHalidomSprite(m_ImgHalidomIcon,
                                         relic->curHalidomUpgradeDesc->iHalidomID());
     for (size_t page = 0; page < m_UIEquipedDressItems.size(); ++page)
-        m_UIEquipedDressItems[page]->OnShow(At<EquipCaseType>(page));
+        m_UIEquipedDressItems[page]->OnShow(ToEnum<EquipCaseType>(page));
     for (size_t type = 0; type < m_UIEquipedItems.size(); ++type)
-        m_UIEquipedItems[type]->OnShow(Equipment().GetEquipedData(set, At<EquipType>(type)), true);
+        m_UIEquipedItems[type]->OnShow(Equipment().GetEquipedData(set, ToEnum<EquipType>(type)),
+                                       true);
 
     const SystemMgr& systems = SystemMgr::Inst();
     const bool hasCollections = systems.IsUnLockSystem(SYSTEMTYPE_COLLECTION, false);
@@ -270,7 +271,7 @@ void UIEquipableGemWidget::OnShow() {
         OnUpdateGemItem(index, node);
     };
     m_InfinityGemItemContent->FitView();
-    BeginAgain();
+    ResetScroll();
     ChooseFilter(EquipType::EQUIPTYPE_MAX);
     m_UpGuideNodeEntry.OnShow(m_BtnGemUpLevel, GuideStepType::UPEQUUP, true);
 }
@@ -279,7 +280,7 @@ void UIEquipableGemWidget::ChooseFilter(EquipType equipType) {
     m_curEquipType = equipType;
     EngineUtils::SetActive(m_GoFilter, false);
     for (size_t type = 0; type < m_UIEquipScreenItems.size(); ++type)
-        m_UIEquipScreenItems[type]->OnShow(At<EquipType>(type), equipType);
+        m_UIEquipScreenItems[type]->OnShow(ToEnum<EquipType>(type), equipType);
 }
 
 void UIEquipableGemWidget::OnSelectGemLabelType(EquipType equipType) {

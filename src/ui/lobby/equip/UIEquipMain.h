@@ -73,7 +73,7 @@ class UIEquipableGemWidget : public UIWidget {
     void OnSelectGemLabelType(MobaResDBMeta::EquipType equipType);
     void OnUpdateGemSelectState(int gemID, int effectID);
     /// Scrolls back to the first gem when the list is next drawn.
-    void BeginAgain() { m_curEquipCaseType = EquipCaseType::EquipCaseType_None; }
+    void ResetScroll() { m_curEquipCaseType = EquipCaseType::EquipCaseType_None; }
 
   private:
     void OnClickBtnGemUpLevel();

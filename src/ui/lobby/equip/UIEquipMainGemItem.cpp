@@ -65,15 +65,15 @@ void UIEquipMainGemItem::OnShow(WindowSource windowSource, const Gems& gemDataLi
     const bool isInBag = windowSource == WindowSource::UIEQUIP_BAG;
     const EquipDataMgr& equip = *PlayerDataMgr::GetDataMgr<EquipDataMgr>();
     const auto* effect = RowOf<ResGemRandomGroupDescExport>(m_gemData->effectID);
-    const bool isElsewhere =
-        std::ranges::any_of(gemDataList, [](const auto& gem) { return gem->IsSetInAny(); });
+    const bool isInAnySet =
+        std::ranges::any_of(gemDataList, [](const auto& gem) { return gem->IsSocketedInAny(); });
     const bool isNew = std::ranges::any_of(gemDataList, [](const auto& gem) { return gem->bNew; });
     EngineUtils::SetActive(m_Golock, locked != gemDataList.end() && !m_gemData->bRank);
     EngineUtils::SetActive(m_GoXiyoubiaoqian, effect && effect->chRareType() > 0);
     EngineUtils::SetActive(m_GoNewFlag, isInBag && isNew && !equip.IsGroupInUse(*m_gemData));
     EngineUtils::SetActive(m_GoHightLvFlag, isInBag && equip.IsBetterGem(*m_gemData));
     EngineUtils::SetActive(m_GoLowLvFlag, isInBag && equip.IsGemInUse(*m_gemData));
-    EngineUtils::SetActive(m_GoByOtherEquipFlag, isInBag && isElsewhere);
+    EngineUtils::SetActive(m_GoByOtherEquipFlag, isInBag && isInAnySet);
     EngineUtils::SetActive(
         m_GoSelectFrame,
         !m_gemData->bRank && selected == Selection{m_gemData->gemID, m_gemData->effectID});
@@ -87,13 +87,13 @@ void UIEquipMainGemItem::OnClick() {
     UIManager& ui = *UIManager::Instance();
     if (m_windowSource == WindowSource::UIEQUIP_TIPS || !m_gemData) return;
     if (m_windowSource != WindowSource::UIEQUIP_BAG) {
-        const engine::Vec3 place = Owner()->Position();
+        const engine::Vec3 position = Owner()->Position();
         return ui.ShowWindow("UIEquipGemDescTips",
                              UIEquipGemTipsParam{m_windowSource,
                                                  m_gemData->gemID,
                                                  static_cast<int>(m_gemDataList.size()),
                                                  m_gemData->gemObjId,
-                                                 {place.x, place.y}});
+                                                 {position.x, position.y}});
     }
     ui.ShowWindow("UIEquipGemTips",
                   UIEquipGemTips::GemTipsParam{m_gemData->gemID, m_gemData->effectID,

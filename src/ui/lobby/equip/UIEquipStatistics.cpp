@@ -21,7 +21,7 @@ struct Effect {
 };
 
 /// Adds up the effects of all gems, in the order of the pieces.
-std::vector<std::string> EffectsOfSetInUse() {
+std::vector<std::string> EffectsOfCurrentSet() {
     const EquipDataMgr& equip = *PlayerDataMgr::GetDataMgr<EquipDataMgr>();
     std::vector<std::pair<int, Effect>> effects;  // by kind
     for (int type = 0; type < static_cast<int>(MobaResDBMeta::EquipType::EQUIPTYPE_MAX); ++type) {
@@ -58,7 +58,7 @@ void UIEquipStatistics::Bind(UIBinder& ui) {
 }
 
 void UIEquipStatistics::OnShow() {
-    const std::vector<std::string> effects = EffectsOfSetInUse();
+    const std::vector<std::string> effects = EffectsOfCurrentSet();
     ShowEntries(
         m_TransItemsParent, nullptr, m_UIEquipStatisticsItems, effects,
         [](UIEquipStatisticsItem& line, const std::string& effect) { line.OnShow(effect); });

@@ -90,9 +90,9 @@ void UIHalidomDesc::OnShow() {
     UISpriteUtils::SetHalidomSprite(m_ImgGalidomIcon, row.iHalidomID());
     m_TxtHalidomDesc->SetText(row.GetUpgradeDesc());
     const bool isWorn = m_SelectGroup == Relics().GetCurEquipedHalidomGroupID();
-    const bool canRise = selected->curHalidomLevel < selected->maxLevel;
+    const bool canUpgrade = selected->curHalidomLevel < selected->maxLevel;
     EngineUtils::SetGray(m_BtnEquip->Get<engine::Image>(), isWorn || !selected->bUnLock);
-    EngineUtils::SetGray(m_BtnUpgrade->Get<engine::Image>(), !canRise || !selected->bUnLock);
+    EngineUtils::SetGray(m_BtnUpgrade->Get<engine::Image>(), !canUpgrade || !selected->bUnLock);
 }
 
 void UIHalidomDesc::OnClickBtnEquip() {

@@ -31,8 +31,8 @@ const ResActivityQuestDescExport* ActivityQuestRow::QuestRowOf(const ActivityQue
     return row;
 }
 
-float ActivityQuestRow::ShareOf(int part, int whole) {
-    return whole > 0 ? static_cast<float>(part) / static_cast<float>(whole) : 0;
+float ActivityQuestRow::RatioOf(int part, int total) {
+    return total > 0 ? static_cast<float>(part) / static_cast<float>(total) : 0;
 }
 
 std::string ActivityQuestRow::TitleOf(const ResActivityQuestDescExport& row) {
@@ -59,7 +59,7 @@ bool ActivityQuestRow::ShowQuest(const Quest& quest, int firstReward) {
 
 void ActivityQuestRow::ShowProgress(int target) {
     const int count = CountOf(*m_ActivityQuestData, target);
-    m_SliderProgress->SetValue(IsDone(*m_ActivityQuestData) ? 1 : ShareOf(count, target));
+    m_SliderProgress->SetValue(IsDone(*m_ActivityQuestData) ? 1 : RatioOf(count, target));
     m_TxtProgress->SetText(engine::Format("{0}/{1}", count, target));
 }
 

@@ -21,8 +21,8 @@ class ActivityQuestRow : public UIWidget {
     /// Returns the table row of a quest, or null. The log then names the list that asked.
     static const ResActivityQuestDescExport* QuestRowOf(const ActivityQuestData& quest,
                                                         std::string_view list);
-    /// Returns part / whole, or 0 when there is no whole.
-    static float ShareOf(int part, int whole);
+    /// Returns part / total, or 0 when the total is 0.
+    static float RatioOf(int part, int total);
     /// The text of a quest, with its target.
     static std::string TitleOf(const ResActivityQuestDescExport& row);
     /// The progress of a quest, which is the target once it is done.

@@ -32,8 +32,8 @@ bool HasGift() {
 }
 
 struct TabNodes {
-    const char *toggle, *redParent;
-    bool (*isRed)();
+    const char *toggle, *redPointParent;
+    bool (*hasRedPoint)();
 };
 constexpr std::array kTabs{
     TabNodes{"m_TogDayReCharge", "m_TransDayRedParent",
@@ -61,7 +61,7 @@ void UIActivityMain::Bind(UIBinder& ui) {
         ui(m_Tabs[i].button, tab,
            [this, i] { OnShowUIActivity(static_cast<UIActivityLabelType>(i)); });
         ui(m_Tabs[i].selected, tab + "/m_GoSelect");
-        ui(m_Tabs[i].redParent, tab + "/" + kTabs[i].redParent);
+        ui(m_Tabs[i].redPointParent, tab + "/" + kTabs[i].redPointParent);
     }
 }
 
@@ -107,7 +107,7 @@ void UIActivityMain::OnShowUIActivity(UIActivityLabelType type) {
 
 void UIActivityMain::OnShowActivityRedPoint() {
     for (size_t i = 0; i < m_Tabs.size(); ++i)
-        m_Tabs[i].red.CreateWidget(this, m_Tabs[i].redParent, kTabs[i].isRed());
+        m_Tabs[i].redPoint.CreateWidget(this, m_Tabs[i].redPointParent, kTabs[i].hasRedPoint());
 }
 
 void UIActivityMain::OnShowCurrencyBar() {

@@ -21,8 +21,8 @@ class UIActivityMain : public UIIWindow {
 
   private:
     struct Tab {
-        engine::Ref<engine::Object> button, selected, redParent;
-        UIRedPointEntry red;
+        engine::Ref<engine::Object> button, selected, redPointParent;
+        UIRedPointEntry redPoint;
     };
     void OnShowUIActivity(UIActivityLabelType type);
     void OnShowActivityRedPoint();

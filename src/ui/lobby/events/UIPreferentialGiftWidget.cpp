@@ -80,19 +80,19 @@ void UIPreferentialGiftItem::OnShow(const ShopDataMgr::Offer& offer) {
     if (!m_Offer.Set(offer))
         return LogUtils::LogError("UIPreferentialGiftItem.OnShow.shopDesc is null!!!  ID:{0}",
                                   offer ? offer->id : 0);
-    const ShopBuyWayData& way = m_Offer.Way();
+    const ShopBuyWayData& buyWay = m_Offer.BuyWay();
     const UIManager& texts = *UIManager::Instance();
     m_TxtTitle->SetText(m_Offer.Row().GetName());
-    EngineUtils::SetActive(m_GoDiscount, way.discountPercent > 0);
+    EngineUtils::SetActive(m_GoDiscount, buyWay.discountPercent > 0);
     m_TxtDiscount->SetText(m_Offer.DiscountText());
     EngineUtils::SetActive(m_TxtLimitBuy.Get(), m_Offer.IsLimited());
     m_TxtLimitBuy->SetText(
         texts.GetLanguageByKey(Texts::GiftLimit, offer->buyCount, offer->limitCount));
-    UISpriteUtils::SetMontySprite(m_ImgResume, way.moneyType);
-    m_TxtResume->SetText(std::to_string(way.discountPrice));
+    UISpriteUtils::SetMontySprite(m_ImgResume, buyWay.moneyType);
+    m_TxtResume->SetText(std::to_string(buyWay.discountPrice));
 
-    const bool isAdv = way.moneyType == MoneyType::MONEYTYPE_ADV,
-               isFree = way.moneyType == MoneyType::MONEYTYPE_FREE;
+    const bool isAdv = buyWay.moneyType == MoneyType::MONEYTYPE_ADV,
+               isFree = buyWay.moneyType == MoneyType::MONEYTYPE_FREE;
     EngineUtils::SetActive(m_BtnAdvBuy.Get(), isAdv);
     EngineUtils::SetActive(m_BtnBuyFree.Get(), isFree);
     EngineUtils::SetActive(m_BtnReward.Get(), !isAdv && !isFree);
@@ -100,7 +100,7 @@ void UIPreferentialGiftItem::OnShow(const ShopDataMgr::Offer& offer) {
         EngineUtils::SetGray(button, m_Offer.IsSoldOut());
 
     std::vector<UICommonAwardTipsData> awards;
-    for (const ShopDataItem& thing : offer->shopItems)
-        awards.push_back({.awardID = thing.tid, .awardNum = thing.num});
+    for (const ShopDataItem& item : offer->shopItems)
+        awards.push_back({.awardID = item.tid, .awardNum = item.num});
     UICommonRewardItem::Fill(*this, m_TransRewardParent, awards, m_UICommonRewardItems);
 }

@@ -107,17 +107,17 @@ void UIQiriMain::OnShowQiriTaskItems() {
 }
 
 void UIQiriMain::OnShowQiriProgressItems() {
-    int most = 0;
+    int maxScore = 0;
     for (size_t i = 0; i < m_UIQiriProgressItems.size(); ++i) {
         const int id = Events().GetCfgValue(kEvent, "OpenServerAwardTask" + std::to_string(i + 1));
         const Quest quest = Events().GetActivityQuestData(EventID(), id);
         if (!quest) continue;
         m_UIQiriProgressItems[i]->OnShow(quest);
         if (const auto* row = RowOf<ResActivityQuestDescExport>(id))
-            most = std::max(most, row->iTargetCount());
+            maxScore = std::max(maxScore, row->iTargetCount());
     }
     const auto score = UIMainContext::GetMoney(MobaResDBMeta::MoneyType::MONEYTYPE_ACTIVITYSCORE);
-    m_SliderQiri->SetValue(ActivityQuestRow::ShareOf(static_cast<int>(score), most));
+    m_SliderQiri->SetValue(ActivityQuestRow::RatioOf(static_cast<int>(score), maxScore));
     m_TxtQiriTotleProgress->SetText(std::to_string(score));
 }
 
@@ -151,10 +151,10 @@ void UIQiriTaskItemWidget::Bind(UIBinder& ui) {
     ui(m_BtnGetReward, "m_BtnGetReward", claim);
     ui(m_BtnGoForward, "m_BtnGoForward", [this] {
         if (!m_ResActivityQuestDesc) return;
-        const auto place =
+        const auto target =
             MobaResDBMeta::UIInterfaceSkipType{m_ResActivityQuestDesc->chSystemJump()};
         GetUIIWindow()->Close();
-        UIInterfaceJumpUtils::Jump(place);
+        UIInterfaceJumpUtils::Jump(target);
     });
     ui(m_BtnHasReward, "m_BtnHasReward", claim);
     ui(m_GoCheck, "m_BtnHasReward/m_GoCheck");

@@ -20,8 +20,8 @@ using enum MobaResDBMeta::ActivityQuestState;
 namespace {
 
 void ShowRules(const engine::Object& button, int text) {
-    const engine::Vec3 place = button.Position();
-    UICommonTips::Show(text, engine::TextAlignment::TopLeft, engine::Vec2{place.x, place.y},
+    const engine::Vec3 position = button.Position();
+    UICommonTips::Show(text, engine::TextAlignment::TopLeft, engine::Vec2{position.x, position.y},
                        TipsLayout::LEFT_BOTTOM, -1.0f);
 }
 
@@ -61,7 +61,7 @@ void UIDayRechargeWidget::Bind(UIBinder& ui) {
         const std::string tab = std::string("tiers/m_TogGem") + kNumbers[i];
         ui(m_Tiers[i].button, tab, [this, i] { OnShowDayRechargeView(i); });
         ui(m_Tiers[i].selected, tab + "/m_GoSelect");
-        ui(m_Tiers[i].redParent, tab + "/m_TransRedparent" + kNumbers[i]);
+        ui(m_Tiers[i].redPointParent, tab + "/m_TransRedparent" + kNumbers[i]);
     }
     ui(m_LeftTime.label, "m_TxtLeftTime");
     ui(m_BtnActivityTips, "m_BtnActivityTips",
@@ -81,8 +81,8 @@ void UIDayRechargeWidget::OnShow() {
     ActivityPage::OnShow();
     OnShowDayRechargeView(m_curDayRechargeType);
     for (size_t i = 0; i < m_Tiers.size(); ++i)
-        m_Tiers[i].red.CreateWidget(
-            this, m_Tiers[i].redParent,
+        m_Tiers[i].redPoint.CreateWidget(
+            this, m_Tiers[i].redPointParent,
             Events().IsVisiableRedpoint(Events().GetCfgValue(kTiers[i], "ActivityID")));
 }
 

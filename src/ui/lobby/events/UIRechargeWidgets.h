@@ -42,8 +42,8 @@ class UIDayRechargeWidget : public ActivityPage {
   private:
     using Quest = ActivityDataMgr::Quest;
     struct Tier {
-        engine::Ref<engine::Object> button, selected, redParent;
-        UIRedPointEntry red;
+        engine::Ref<engine::Object> button, selected, redPointParent;
+        UIRedPointEntry redPoint;
     };
     struct Total {
         engine::Ref<engine::Object> parent, canReward;

@@ -79,8 +79,8 @@ void UIMailMain::OnFresh() {
     Sort(mails);
     ShowEntries(m_TransItemConent, nullptr, m_UIMailMainItemList, mails,
                 [](UIMailMainItem& item, const proto::MailData& mail) { item.OnShowView(mail); });
-    constexpr size_t kFewLetters = 2;  // with more, the picture would show between them
-    EngineUtils::SetActive(m_GoPicture, mails.size() <= kFewLetters);
+    constexpr size_t kMaxMailsWithPicture = 2;  // with more, the picture would show between them
+    EngineUtils::SetActive(m_GoPicture, mails.size() <= kMaxMailsWithPicture);
     m_CanRewardMailIDList.clear();
     for (const proto::MailData& mail : mails)
         if (HasGift(mail)) m_CanRewardMailIDList.push_back(mail.id);
@@ -98,11 +98,11 @@ void UIMailMainItem::Bind(UIBinder& ui) {
 }
 
 void UIMailMainItem::OnShowView(const proto::MailData& mail) {
-    constexpr int kDay = 86400, kEarlier = 3;  // seconds before the server deletes it
+    constexpr int kDay = 86400, kExpiryMargin = 3;  // seconds before the server deletes it
     m_MailData = mail;
     const engine::DateTime date = UITimeUtils::ConvertIntToDateTime(mail.recv_time);
     m_TxtReceiveTime->SetText(engine::Format("{0}/{1}/{2}", date.year, date.month, date.day));
-    const int days = (mail.del_time - UIMainContext::GetServerTime() - kEarlier) / kDay;
+    const int days = (mail.del_time - UIMainContext::GetServerTime() - kExpiryMargin) / kDay;
     m_TxtLeftTime->SetText(
         UIManager::Instance()->GetLanguageByKey(Texts::LetterExpires, std::max(days, 0)));
     m_TxtMailTitle->SetText(TitleOf(mail));

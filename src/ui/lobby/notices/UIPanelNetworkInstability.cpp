@@ -13,7 +13,7 @@
 namespace {
 
 constexpr double fDelayTime = 7, fLifeTime = 3, fCoolDownTime = 30;
-constexpr int kMostTries = 7;
+constexpr int kMaxRetries = 7;
 
 double Now() {
     return engine::Clock::RealTime();
@@ -38,13 +38,13 @@ void UIPanelNetworkInstability::OnShow() {
 std::string UIPanelNetworkInstability::TextOf(NetWorkType type) {
     const UIManager& ui = *UIManager::Instance();
     const Battle* battle = BattleCore::CurBattle();
-    const int tries = Link() ? Link()->GetBattleReconnectCnt() : 0;
+    const int retries = Link() ? Link()->GetBattleReconnectCnt() : 0;
     switch (type) {
         case NetWorkType::DisNet:
             return ui.GetLanguageByKey(10706);
         case NetWorkType::Connecting:
-            return tries < 1 ? ui.GetLanguageByKey(10717)
-                             : ui.GetLanguageByKey(10707, tries, kMostTries);
+            return retries < 1 ? ui.GetLanguageByKey(10717)
+                               : ui.GetLanguageByKey(10707, retries, kMaxRetries);
         case NetWorkType::RecoverGame:
             return battle ? ui.GetLanguageByKey(10708, battle->GetCurrentFrame(),
                                                 battle->GetServersCurrentFrame())

@@ -22,7 +22,7 @@ void UIRegulatoryStatusTips::Bind(UIBinder& ui) {
 }
 
 void UIRegulatoryStatusTips::OnShow() {
-    constexpr int kRowOfCredit = 126, kLowest = 2;
+    constexpr int kRowOfCredit = 126, kMinCreditIndex = 2;
     m_content->SetText("");
     const auto* type = Param<int>();
     if (!type || *type != 1) return;
@@ -30,5 +30,6 @@ void UIRegulatoryStatusTips::OnShow() {
     const auto* limits = RowOf<ResGlobalSystemParametersDescExport>(kRowOfCredit);
     m_content->SetText(UIManager::Instance()->GetLanguageByKey(
         Texts::CreditIsWatched, account->m_Honor_Value,
-        limits ? limits->GetParameterValue(kLowest) : 0, account->GetSmallDarkRoomGameCnt()));
+        limits ? limits->GetParameterValue(kMinCreditIndex) : 0,
+        account->GetSmallDarkRoomGameCnt()));
 }

@@ -67,14 +67,14 @@ void UISystemTip::OnOpen() {
     m_ScrollRect->SetVerticalPosition(1);
 }
 
-float UISystemTip::MostScrolled() const {
+float UISystemTip::MaxScroll() const {
     const float view = m_ScrollContent->Parent()->Box()->Size().y;
     return std::max(m_ScrollContent->Box()->Size().y - view, 0.0f);
 }
 
 void UISystemTip::ScrollToChapter(size_t index) {
     if (index >= m_ContentList.size()) return;
-    const float top = std::min(TopOf(*m_ContentList[index]), MostScrolled());
+    const float top = std::min(TopOf(*m_ContentList[index]), MaxScroll());
     m_ScrollRect->StopMoving();
     m_ScrollContent->Box()->SetAnchoredPosition(
         {m_ScrollContent->Box()->AnchoredPosition().x, top});
@@ -86,7 +86,7 @@ void UISystemTip::OnScrollChanged(engine::Vec2) {
     constexpr float kNearEnd = 5;
     const float scrolled = m_ScrollContent->Box()->AnchoredPosition().y;
     size_t chapter = m_ContentList.size() - 1;
-    if (scrolled <= MostScrolled() - kNearEnd)
+    if (scrolled <= MaxScroll() - kNearEnd)
         while (chapter > 0 && scrolled < TopOf(*m_ContentList[chapter])) --chapter;
     // Silently, or the page would jump to the start of the chapter.
     m_SubTitleList[chapter]->m_Toggle->SetCheckedSilently(true);

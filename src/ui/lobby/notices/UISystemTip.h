@@ -40,7 +40,7 @@ class UISystemTip : public UIIWindow {
   private:
     void ScrollToChapter(size_t index);
     void OnScrollChanged(engine::Vec2 position);
-    float MostScrolled() const;
+    float MaxScroll() const;
 
     engine::Ref<engine::Object> m_CloseBtn, m_CloseBtn2;
     engine::Ref<engine::ScrollView> m_ScrollRect;

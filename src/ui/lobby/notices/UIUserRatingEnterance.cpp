@@ -32,8 +32,8 @@ void UIUserRatingEnterance::SetCheckFlag(CheckFlagType type, bool on) {
 }
 
 bool UIUserRatingEnterance::GetCheckFlag(CheckFlagType type) {
-    const bool isOne = type != CheckFlagType::NONE && type != CheckFlagType::MAX;
-    return isOne && (AppSettings::m_UserRating_CheckFlag & BitOf(type)) != 0;
+    const bool isValid = type != CheckFlagType::NONE && type != CheckFlagType::MAX;
+    return isValid && (AppSettings::m_UserRating_CheckFlag & BitOf(type)) != 0;
 }
 
 UIUserRatingEnterance::CheckFlagType UIUserRatingEnterance::GetCheckTriggerFlagType() {
@@ -75,11 +75,11 @@ void UIUserRatingEnterance::Bind(UIBinder& ui) {
 }
 
 void UIUserRatingEnterance::OnShow() {
-    constexpr int kLastTime = 3, kNeverAgain = 98240, kLater = 98237;
+    constexpr int kMaxPopTimes = 3, kNeverAgain = 98240, kLater = 98237;
     Owner()->SetAsLastSibling();
     EngineUtils::SetActive(m_RewardMark, !Account().IsEvalRewardGet());
     EngineUtils::SetText(m_BtnNextTime1Text,
-                         AppSettings::m_UserRating_PopTimes == kLastTime ? kNeverAgain : kLater);
+                         AppSettings::m_UserRating_PopTimes == kMaxPopTimes ? kNeverAgain : kLater);
 }
 
 void UIUserRatingEnterance::OnClickRate() {

@@ -37,7 +37,7 @@ void UI1stCharge::Bind(UIBinder& ui) {
         ui(m_Tabs[i].button, tab, [this, i] { OnShowGrade(kGrades[i]); });
         ui(m_Tabs[i].selected, tab + "/m_GoToggleSelected" + number);
         ui(m_Tabs[i].money, tab + "/m_TxtToggleMoney" + number);
-        ui(m_Tabs[i].redParent, tab + "/m_TransRedParent" + number);
+        ui(m_Tabs[i].redPointParent, tab + "/m_TransRedParent" + number);
     }
 }
 
@@ -68,8 +68,8 @@ void UI1stCharge::OnShowGrade(Grade grade) {
     m_CurGradeType = grade;
     for (size_t i = 0; i < m_Tabs.size(); ++i) {
         EngineUtils::SetActive(m_Tabs[i].selected, kGrades[i] == grade);
-        m_Tabs[i].red.CreateWidget(this, m_Tabs[i].redParent,
-                                   Packs().IsVisiableRedPoint(kGrades[i]));
+        m_Tabs[i].redPoint.CreateWidget(this, m_Tabs[i].redPointParent,
+                                        Packs().IsVisiableRedPoint(kGrades[i]));
     }
     m_Panel->OnShow(grade);
 }
@@ -92,18 +92,18 @@ void FirstRechargeWidget::OnShow(Grade grade) {
     for (size_t i = 0; i < m_Days.size(); ++i) {
         const Day day{static_cast<int32_t>(i) + 1};
         const auto* row = FirstRechargeDataMgr::GetFirstRechargeRewardList(grade, day);
-        const bool isTaken = packs.IsHaveGetReward(grade, day);
-        const bool canTake =
-            packs.IsHaveBuyGoods(grade) && !isTaken && !packs.IsTimeNotArriveReward(grade, day);
+        const bool isClaimed = packs.IsHaveGetReward(grade, day);
+        const bool canClaim =
+            packs.IsHaveBuyGoods(grade) && !isClaimed && !packs.IsTimeNotArriveReward(grade, day);
         std::vector<UICommonAwardTipsData> awards;
         for (const ItemRewardExport& reward : (row ? *row : none).m_MiscRewards) {
             if (reward.iItemID() <= 0) continue;
             UICommonAwardTipsData& award = awards.emplace_back();
             award.awardID = reward.iItemID();
             award.awardNum = reward.iItemNum();
-            award.bVisiableCanRewardEffect = canTake;
-            award.bVisiableHasRewardMask = isTaken;
-            if (canTake)
+            award.bVisiableCanRewardEffect = canClaim;
+            award.bVisiableHasRewardMask = isClaimed;
+            if (canClaim)
                 award.clickAction = [grade, day] {
                     Packs().C2sFetchAccumulateLoginDayGiftAward(grade, day);
                 };

@@ -44,9 +44,9 @@ class UI1stCharge : public UIIWindow {
 
   private:
     struct Tab {
-        engine::Ref<engine::Object> button, selected, redParent;
+        engine::Ref<engine::Object> button, selected, redPointParent;
         engine::Ref<engine::Text> money;
-        UIRedPointEntry red;
+        UIRedPointEntry redPoint;
     };
     void OnShowGrade(Grade grade);
 

@@ -51,15 +51,15 @@ void UIPersonMain::Bind(UIBinder& ui) {
                     "shezhi/set1/m_BtnMusicOff"}};
     for (const auto& sound : kSounds) {
         Sound& shown = m_Sounds[static_cast<size_t>(sound.type)];
-        const auto turn = [this, type = sound.type](bool on) {
+        const auto setEnabled = [this, type = sound.type](bool on) {
             AudioMgr::Ins()->SetAudioEnable(type, on);
             OnShowSounds();
         };
         ui(shown.volume, sound.volume,
            [type = sound.type](float volume) { AudioMgr::Ins()->SetAudioVolumn(type, volume); });
         // Each button shows the current state and switches to the other.
-        ui(shown.on, sound.on, [turn] { turn(false); });
-        ui(shown.off, sound.off, [turn] { turn(true); });
+        ui(shown.on, sound.on, [setEnabled] { setEnabled(false); });
+        ui(shown.off, sound.off, [setEnabled] { setEnabled(true); });
     }
     ui(m_BtnChangeRole, "m_BtnChangeRole", [this] {
         Close();
@@ -91,7 +91,7 @@ void UIPersonMain::OnShow() {
 
 void UIPersonMain::OnShowExp() {
     const PlayerExp exp = PlayerExp::Now();
-    m_SliderPlayerExp->SetValue(exp.Share());
+    m_SliderPlayerExp->SetValue(exp.Progress());
     m_TxtPlayerExp->SetText(engine::Format("{0}/{1}", exp.owned, exp.needed));
 }
 
@@ -141,8 +141,11 @@ void UIPersonRename::OnShow() {
 }
 
 std::string UIPersonRename::TimeText(int seconds) {
-    const auto two = [](int number) { return (number < 10 ? "0" : "") + std::to_string(number); };
-    return two(seconds / 3600) + ":" + two(seconds / 60 % 60) + ":" + two(seconds % 60);
+    const auto twoDigits = [](int number) {
+        return (number < 10 ? "0" : "") + std::to_string(number);
+    };
+    return twoDigits(seconds / 3600) + ":" + twoDigits(seconds / 60 % 60) + ":" +
+           twoDigits(seconds % 60);
 }
 
 void UIPersonRename::Frame() {

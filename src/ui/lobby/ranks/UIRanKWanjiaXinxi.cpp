@@ -60,7 +60,7 @@ void UIRanKWanjiaXinxi::Bind(UIBinder& ui) {
 
 void UIRanKWanjiaXinxi::Created() {
     constexpr int kAboveTheModels = 450;
-    UIRenderSortOrderTools::StandInFront(*Owner(), kAboveTheModels);
+    UIRenderSortOrderTools::OverrideSortOrder(*Owner(), kAboveTheModels);
     RegisterMessage(UIMsgIDDef::NetS2cObserveInfoChange, &UIRanKWanjiaXinxi::OnObserveInfoChange);
 }
 

@@ -60,9 +60,9 @@ void UIRank::Created() {
         OnUpdateInfinity(index, node);
     };
     m_Infinity->SetAmount(0, true);
-    int places = 0;
+    int count = 0;
     for (engine::Object* anchor : {m_TransC.Get(), m_TransL.Get(), m_TransR.Get()})
-        CreateWidgetWithRoot(anchor, m_PodiumTemplate, ++places, m_UIRankQianSanItemWidgets);
+        CreateWidgetWithRoot(anchor, m_PodiumTemplate, ++count, m_UIRankQianSanItemWidgets);
     for (const auto& widget : m_UIRankQianSanItemWidgets) widget->OnShow(nullptr);
     RegisterMessage(UIMsgIDDef::NetS2cRankDataChange, &UIRank::OnRankDataChange);
 }
@@ -96,9 +96,9 @@ void UIRank::RefreshUI() {
             i < qianSanPlayerBasicInfos.size() ? &qianSanPlayerBasicInfos[i] : nullptr);
 
     const PlayerBasicInfo& me = Ranks().GetMyLevelPassRankData();
-    const int place = me.uuid ? Ranks().GetMyRankPos() : -1;
-    m_TxtPaiming->SetText(place > 0 ? std::to_string(place)
-                                    : UIManager::Instance()->GetLanguageByKey(Texts::NoPlace));
+    const int rank = me.uuid ? Ranks().GetMyRankPos() : -1;
+    m_TxtPaiming->SetText(rank > 0 ? std::to_string(rank)
+                                   : UIManager::Instance()->GetLanguageByKey(Texts::NoPlace));
     m_TxtName->SetText(me.uuid ? me.name : UIMainContext::NickName);
     m_TxtMyJindu->SetText(me.uuid ? StageOf(me) : "");
     m_TxtTongguashijian->SetText(me.uuid ? UITimeUtils::GetTime4(me.stage_use_time) : "");
@@ -126,12 +126,13 @@ void UIRankQianSanItemWidget::OnShow(const PlayerBasicInfo* info) {
     constexpr int kOrder = 401;
     EngineUtils::SetActive(Owner(), info != nullptr);
     if (!info) return;
-    const bool isDressed = m_UIModelCtrl.IsWanted() && m_PlayerBasicInfo.skin_id == info->skin_id;
+    const bool hasSameModel =
+        m_UIModelCtrl.HasModel() && m_PlayerBasicInfo.skin_id == info->skin_id;
     m_PlayerBasicInfo = *info;
     m_TxtName->SetText(info->name);
     m_TxtJindu->SetText(StageOf(*info));
     m_TxtTime->SetText(UITimeUtils::GetTime4(info->stage_use_time));
-    if (!isDressed)
+    if (!hasSameModel)
         m_UIModelCtrl.LoadHeroByHeroSkin(info->skin_id,
                                          {.parent = m_TransRoleParent, .sortOrder = kOrder});
 }
@@ -144,9 +145,9 @@ void UIRankLieBiaoItemWidget::Bind(UIBinder& ui) {
     ui(m_BtnObserve, "m_BtnObserve", [this] { UIRanKWanjiaXinxi::Observe(m_PlayerBasicInfo); });
 }
 
-void UIRankLieBiaoItemWidget::OnShow(const PlayerBasicInfo& info, int place) {
+void UIRankLieBiaoItemWidget::OnShow(const PlayerBasicInfo& info, int rank) {
     m_PlayerBasicInfo = info;
-    m_TxtDengji->SetText(std::to_string(place));
+    m_TxtDengji->SetText(std::to_string(rank));
     m_TxtMingZi->SetText(info.name);
     m_TxtJindu->SetText(StageOf(info));
     m_TxtShiJian->SetText(UITimeUtils::GetTime4(info.stage_use_time));

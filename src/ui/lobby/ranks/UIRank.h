@@ -30,7 +30,7 @@ class UIRankQianSanItemWidget : public UIWidget {
 class UIRankLieBiaoItemWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
-    void OnShow(const proto::PlayerBasicInfo& info, int place);
+    void OnShow(const proto::PlayerBasicInfo& info, int rank);
 
   private:
     engine::Ref<engine::Object> m_BtnObserve;

@@ -31,7 +31,7 @@ void UIRankJiangli::Bind(UIBinder& ui) {
 
 void UIRankJiangli::Created() {
     constexpr int kAboveTheModels = 450, kRows = 8;
-    UIRenderSortOrderTools::StandInFront(*Owner(), kAboveTheModels);
+    UIRenderSortOrderTools::OverrideSortOrder(*Owner(), kAboveTheModels);
     m_Infinity->InitPool(kRows);
     m_Infinity->updateChildrenCallback = [this](int index, engine::Object* node) {
         OnUpdateInfinity(index, node);
@@ -45,8 +45,8 @@ void UIRankJiangli::OnShow() {
 }
 
 RankDataMgr::Players UIRankJiangli::RowsFor(const RankDataMgr::Players& reached) {
-    constexpr int kLastOfNone = 10;
-    const int last = reached.empty() ? kLastOfNone : reached.back().stage_level;
+    constexpr int kDefaultLastStage = 10;
+    const int last = reached.empty() ? kDefaultLastStage : reached.back().stage_level;
     const auto* shown = RowOf<ResGlobalSystemParametersDescExport>(static_cast<int>(
         MobaResDBMeta::GlobalParameterType::GLOBALPARAMETERE_PROGRESS_REWARD_EWAI_SHOW_CNT));
     RankDataMgr::Players rows = reached;

@@ -15,12 +15,12 @@
 
 bool ShopOffer::Set(const ShopDataMgr::Offer& offer) {
     m_Offer = offer;
-    m_Way = -1;
+    m_BuyWay = -1;
     m_Row = offer ? RowOf<ResShopDescExport>(offer->id) : nullptr;
     if (!m_Row) m_Offer = nullptr;
-    const ShopBuyWayData* way = nullptr;
+    const ShopBuyWayData* buyWay = nullptr;
     if (m_Offer)
-        m_Way = PlayerDataMgr::GetDataMgr<ShopDataMgr>()->GetSuitableBuyAway(*m_Offer, way);
+        m_BuyWay = PlayerDataMgr::GetDataMgr<ShopDataMgr>()->GetSuitableBuyAway(*m_Offer, buyWay);
     return static_cast<bool>(*this);
 }
 
@@ -29,15 +29,15 @@ int ShopOffer::Left() const {
 }
 
 void ShopOffer::ShowPrice(engine::Image* money, engine::Text* price) const {
-    const bool isFree = Way().moneyType == MobaResDBMeta::MoneyType::MONEYTYPE_FREE;
+    const bool isFree = BuyWay().moneyType == MobaResDBMeta::MoneyType::MONEYTYPE_FREE;
     EngineUtils::SetActive(money, !isFree);
-    if (!isFree) UISpriteUtils::SetMontySprite(money, Way().moneyType);
+    if (!isFree) UISpriteUtils::SetMontySprite(money, BuyWay().moneyType);
     EngineUtils::SetText(price,
-                         isFree ? TextOf(Texts::ForFree) : std::to_string(Way().discountPrice));
+                         isFree ? TextOf(Texts::ForFree) : std::to_string(BuyWay().discountPrice));
 }
 
 std::string ShopOffer::DiscountText() const {
-    const int percent = Way().discountPercent;
+    const int percent = BuyWay().discountPercent;
     return engine::Format(UILanguageUtils::Choose("{0}折", "-{1}%"),
                           static_cast<float>(percent) / 10, 100 - percent);
 }
@@ -50,14 +50,14 @@ int ShopOffer::WaitingTime() const {
 
 std::vector<UICommonAwardTipsData> ShopOffer::Awards() const {
     std::vector<UICommonAwardTipsData> awards;
-    for (const ResShopItemsExport& thing : m_Row->m_ShopItemss)
-        if (thing.iID() > 0 && thing.iNum() > 0)
-            awards.push_back({.awardID = thing.iID(), .awardNum = thing.iNum()});
+    for (const ResShopItemsExport& item : m_Row->m_ShopItemss)
+        if (item.iID() > 0 && item.iNum() > 0)
+            awards.push_back({.awardID = item.iID(), .awardNum = item.iNum()});
     return awards;
 }
 
 void ShopOffer::Buy(int num, bool bSaveCount) const {
     if (m_Offer)
         PlayerDataMgr::GetDataMgr<ShopDataMgr>()->BuyShopItem(
-            *m_Offer, m_Way >= 0 ? &Way() : nullptr, num, bSaveCount, true);
+            *m_Offer, m_BuyWay >= 0 ? &BuyWay() : nullptr, num, bSaveCount, true);
 }

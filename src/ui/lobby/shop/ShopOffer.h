@@ -14,9 +14,9 @@ class ShopOffer {
     /// Returns false when the offer is null, has no table row or cannot be paid for.
     bool Set(const ShopDataMgr::Offer& offer);
 
-    explicit operator bool() const { return m_Offer && m_Way >= 0; }
+    explicit operator bool() const { return m_Offer && m_BuyWay >= 0; }
     const ShopData& Data() const { return *m_Offer; }
-    const ShopBuyWayData& Way() const { return m_Offer->shopBuyWay[m_Way]; }
+    const ShopBuyWayData& BuyWay() const { return m_Offer->shopBuyWay[m_BuyWay]; }
     const ResShopDescExport& Row() const { return *m_Row; }
     /// Uses the limit of the server, which may differ from the table.
     bool IsLimited() const { return m_Offer->limitCount < std::numeric_limits<int>::max(); }
@@ -37,5 +37,5 @@ class ShopOffer {
   private:
     ShopDataMgr::Offer m_Offer;
     const ResShopDescExport* m_Row = nullptr;
-    int m_Way = -1;
+    int m_BuyWay = -1;
 };

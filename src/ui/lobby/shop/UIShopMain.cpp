@@ -120,8 +120,8 @@ void UIShopMainLevelGiftWidget::Bind(UIBinder& ui) {
     ui(m_TransRewardContent, "m_TransRewardContent");
     ui(m_TxtLevelGiftTitle, "m_TxtLevelGiftTitle");
     ui(m_TxtRebate, "m_TxtRebate");
-    ui(m_BtnLeft, "m_BtnLeft", [this] { Turn(-1); });
-    ui(m_BtnRight, "m_BtnRight", [this] { Turn(1); });
+    ui(m_BtnLeft, "m_BtnLeft", [this] { MoveSelection(-1); });
+    ui(m_BtnRight, "m_BtnRight", [this] { MoveSelection(1); });
     ui(m_BtnBuy, "m_BtnBuy", [this] { m_Offer.Buy(); });
     ui(m_ImgBuy, "m_BtnBuy/m_ImgBuy");
     ui(m_TxtBuyPrice, "m_BtnBuy/m_TxtBuyPrice");
@@ -141,7 +141,7 @@ void UIShopMainLevelGiftWidget::OnShow(const ShopDataMgr::Offers* offers) {
     OnShowLevelGift();
 }
 
-void UIShopMainLevelGiftWidget::Turn(int steps) {
+void UIShopMainLevelGiftWidget::MoveSelection(int steps) {
     if (m_curIndex + steps < 0 || m_curIndex + steps >= std::ssize(m_DataList)) return;
     m_curIndex += steps;
     OnShowLevelGift();
@@ -185,22 +185,22 @@ void UIShopBoxWidget::Bind(UIBinder& ui) {
 
 void UIShopBoxWidget::OnShow(ShopSheet sheet) {
     m_Sheet = sheet;
-    bool isThere = false;
+    bool hasOffers = false;
     for (size_t i = 0; i < m_Buttons.size(); ++i) {
         Button& shown = m_Buttons[i];
         const bool canPay =
             shown.offer.Set(Shop().GetBoxShopDataByShopType(sheet, static_cast<int>(i)));
-        isThere |= canPay;
-        const bool isGone = i == 0 && canPay && shown.offer.Left() == 0;
-        EngineUtils::SetActive(shown.button, canPay && !isGone);
+        hasOffers |= canPay;
+        const bool isSoldOut = i == 0 && canPay && shown.offer.Left() == 0;
+        EngineUtils::SetActive(shown.button, canPay && !isSoldOut);
         if (canPay) shown.offer.ShowPrice(shown.money, shown.price);
-        if (i == 0) EngineUtils::SetActive(m_TxtNextFree.Get(), isGone);
+        if (i == 0) EngineUtils::SetActive(m_TxtNextFree.Get(), isSoldOut);
     }
     const bool isOpen = sheet != SHOPSHEET_COLLECTIONBOX ||
                         SystemMgr::Inst().IsUnLockSystem(
                             MobaResDBMeta::ResSystemType::SYSTEMTYPE_COLLECTION, false);
-    Owner()->SetActive(isThere && isOpen);
-    if (!isThere || !isOpen) return;
+    Owner()->SetActive(hasOffers && isOpen);
+    if (!hasOffers || !isOpen) return;
     OnShowHeader();
     const ShopOffer& free = m_Buttons[0].offer;
     const bool isWeekly = free && ShopLimitType{free.Data().limitType} == SHOPLIMITTYPE_WEEKLY;
@@ -289,14 +289,14 @@ void UIShopMainCommonItemWidget::OnShow(const ShopDataMgr::Offer& offer) {
     if (!m_Offer.Set(offer))
         return LogUtils::LogError("UIShopMainCommonItemWidget.m_curShopBuyWayData.  is null ！");
     const ResShopDescExport& row = m_Offer.Row();
-    const ShopBuyWayData& way = m_Offer.Way();
+    const ShopBuyWayData& buyWay = m_Offer.BuyWay();
     m_TxtName->SetText(row.GetName());
     UISpriteUtils::SetGoodsIconSprite(m_ImgIcon, row.GetShopItems(0)->iID());
     m_TxtNum->SetText("X" + std::to_string(row.GetShopItems(0)->iNum()));
     m_TxtLimitBuyNum->SetText(TextOf(Texts::LimitOfTheDay, offer->buyCount, row.nLimitCount()));
     EngineUtils::SetActive(m_TxtLimitBuyNum.Get(), row.nLimitCount() > 0);
     m_Offer.ShowPrice(m_ImgMoney, m_TxtMoney);
-    EngineUtils::SetActive(m_GoDiscount, way.discountPercent > 0);
+    EngineUtils::SetActive(m_GoDiscount, buyWay.discountPercent > 0);
     m_TxtDiscount->SetText(m_Offer.DiscountText());
     UpdateBtnState();
 }
@@ -308,7 +308,7 @@ void UIShopMainCommonItemWidget::Frame() {
 void UIShopMainCommonItemWidget::UpdateBtnState() {
     m_ShownWait = m_Offer.WaitingTime();
     const bool canBuy = m_Offer.Left() > 0 && m_ShownWait <= 1;
-    const bool isAdvert = m_Offer.Way().moneyType == MoneyType::MONEYTYPE_ADV;
+    const bool isAdvert = m_Offer.BuyWay().moneyType == MoneyType::MONEYTYPE_ADV;
     EngineUtils::SetActive(m_BtnBuyGray, !canBuy);
     EngineUtils::SetActive(m_BtnBuy, canBuy && !isAdvert);
     EngineUtils::SetActive(m_BtnAdvBuy, canBuy && isAdvert);
@@ -362,8 +362,9 @@ void UIShopBoxTipsItem::Bind(UIBinder& ui) {
 /// The text has the form "contents|odds".
 void UIShopBoxTipsItem::OnShow(int languageID) {
     const std::string text = TextOf(languageID);
-    const size_t cut = text.find('|');
-    m_TxtDesc->SetText(text.substr(0, cut));
-    if (cut != std::string::npos)
-        m_TxtDescParam->SetText(text.substr(cut + 1, text.find('|', cut + 1) - cut - 1));
+    const size_t separator = text.find('|');
+    m_TxtDesc->SetText(text.substr(0, separator));
+    if (separator != std::string::npos)
+        m_TxtDescParam->SetText(
+            text.substr(separator + 1, text.find('|', separator + 1) - separator - 1));
 }

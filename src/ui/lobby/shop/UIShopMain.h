@@ -23,7 +23,7 @@ class UIShopMainLevelGiftWidget : public UIWidget {
 
   private:
     void OnShowLevelGift();
-    void Turn(int steps);
+    void MoveSelection(int steps);
 
     engine::Ref<engine::Object> m_TransRewardContent, m_BtnLeft, m_BtnRight, m_BtnBuy, m_GoBuyLimit;
     engine::Ref<engine::Text> m_TxtLevelGiftTitle, m_TxtRebate, m_TxtBuyPrice;

@@ -59,9 +59,9 @@ void UIVirgorShop::OnShow() {
 }
 
 void UIVirgorShop::OnShowVirgorShopView() {
-    const auto* known = PlayerDataMgr::GetDataMgr<ShopDataMgr>()->GetShopDataByShopType(
+    const auto* found = PlayerDataMgr::GetDataMgr<ShopDataMgr>()->GetShopDataByShopType(
         ShopSheet::SHOPSHEET_VIRGOR);
-    const auto offers = known ? *known : ShopDataMgr::Offers();
+    const auto offers = found ? *found : ShopDataMgr::Offers();
     ShowEntries(m_TransVirgorItemParent, m_Template, m_UIVirgorShopItemWidgets, offers,
                 [](UIVirgorShopItemWidget& item, const auto& offer) { item.OnShow(offer); });
     m_SaveVirgorShopData = {};
@@ -97,13 +97,13 @@ void UIVirgorShop::Choose(int count) {
 
 void UIVirgorShop::OnShowBuyMissVirgorResume() {
     constexpr engine::Colour kWhite{1, 1, 1, 1}, kRed{1, 0.48f, 0.38f, 1};
-    const ShopBuyWayData& way = m_SaveVirgorShopData.Way();
-    const int64_t total = int64_t{way.discountPrice} * m_CurUseSaveCnt;
-    UISpriteUtils::SetMontySprite(m_ImgBuyMissVirgorMoneyType, way.moneyType);
+    const ShopBuyWayData& buyWay = m_SaveVirgorShopData.BuyWay();
+    const int64_t total = int64_t{buyWay.discountPrice} * m_CurUseSaveCnt;
+    UISpriteUtils::SetMontySprite(m_ImgBuyMissVirgorMoneyType, buyWay.moneyType);
     m_TxtBuyMissVirgorMoneyValue->SetText(std::to_string(total));
     // Also red when the purchase would leave nothing.
-    m_TxtBuyMissVirgorMoneyValue->SetColour(UIMainContext::GetMoney(way.moneyType) > total ? kWhite
-                                                                                           : kRed);
+    m_TxtBuyMissVirgorMoneyValue->SetColour(
+        UIMainContext::GetMoney(buyWay.moneyType) > total ? kWhite : kRed);
 }
 
 void UIVirgorShopItemWidget::Bind(UIBinder& ui) {
@@ -137,7 +137,7 @@ void UIVirgorShopItemWidget::Frame() {
 void UIVirgorShopItemWidget::OnShowButtons() {
     m_ShownWait = m_Offer.WaitingTime();
     const bool canBuy = m_Offer.Left() > 0 && m_ShownWait == 0;
-    const bool isAdvert = m_Offer.Way().moneyType == MoneyType::MONEYTYPE_ADV;
+    const bool isAdvert = m_Offer.BuyWay().moneyType == MoneyType::MONEYTYPE_ADV;
     EngineUtils::SetActive(m_BtnBuyGray, !canBuy);
     EngineUtils::SetActive(m_BtnAdvBuy, canBuy && isAdvert);
     EngineUtils::SetActive(m_BtnBuy, canBuy && !isAdvert);

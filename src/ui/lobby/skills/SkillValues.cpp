@@ -15,24 +15,30 @@ using enum ResSkillAttrType;
 
 namespace {
 
-constexpr int kWhole = 10000;
+constexpr int kFixedPointOne = 10000;
 
 /// Attributes of the player and of one kind of skill. In 64 bits: large attacks are multiplied.
-class Totals {
+class PlayerAttributes {
   public:
-    explicit Totals(const ResSkillDescExport& skill)
+    explicit PlayerAttributes(const ResSkillDescExport& skill)
         : m_Element(skill.chSkillElementType()), m_Kind{skill.chSkillDescType()} {}
 
-    int64_t Of(ResAttrType attr) const { return m_Player.GetAttr(attr); }
-    int64_t Of(ResSkillAttrType attr) const { return m_Player.GetAttr(m_Kind, attr); }
-    int64_t Added(ResSkillAttrType attr) const { return m_Player.GetAttr_UpAdd(m_Kind, attr); }
-    int64_t Multiplied(ResSkillAttrType attr) const { return m_Player.GetAttr_UpMul(m_Kind, attr); }
+    int64_t Get(ResAttrType attr) const { return m_Player.GetAttr(attr); }
+    int64_t Get(ResSkillAttrType attr) const { return m_Player.GetAttr(m_Kind, attr); }
+    int64_t GetAddBonus(ResSkillAttrType attr) const {
+        return m_Player.GetAttr_UpAdd(m_Kind, attr);
+    }
+    int64_t GetMultiplyBonus(ResSkillAttrType attr) const {
+        return m_Player.GetAttr_UpMul(m_Kind, attr);
+    }
 
-    int64_t Damage(int64_t share, ResSkillAttrType bonus) const {
-        return (Of(bonus) + ElementDamage() + kWhole) * Of(EN_ATTR_ATK) / kWhole * share / kWhole;
+    int64_t Damage(int64_t ratio, ResSkillAttrType bonus) const {
+        return (Get(bonus) + ElementDamage() + kFixedPointOne) * Get(EN_ATTR_ATK) / kFixedPointOne *
+               ratio / kFixedPointOne;
     }
     int64_t CooldownReduction() const {
-        return Of(EN_ATTR_CD_REDUCTION) + Of(EN_SKILLATTR_SKILL_KILL_COOLDOWN) + ElementCooldown();
+        return Get(EN_ATTR_CD_REDUCTION) + Get(EN_SKILLATTR_SKILL_KILL_COOLDOWN) +
+               ElementCooldown();
     }
 
   private:
@@ -45,16 +51,16 @@ class Totals {
                         {SkillElementType::EN_SKILLELE_LIGHT, EN_ATTR_LIGHT_ELE_DAMADD},
                         {SkillElementType::EN_SKILLELE_CHAOS, EN_ATTR_CHAOS_ELE_DAMADD},
                         {SkillElementType::EN_SKILLELE_RAY, EN_ATTR_RAY_ELE_DAMADD}};
-        int64_t sum = Of(EN_ATTR_ALL_ELE_DAMADD);
+        int64_t sum = Get(EN_ATTR_ALL_ELE_DAMADD);
         for (const auto& [element, bonus] : kBonuses)
-            if (element == m_Element) sum += Of(bonus);
+            if (element == m_Element) sum += Get(bonus);
         return sum;
     }
     int64_t ElementCooldown() const {
         using enum SkillDescType;
         if (m_Kind == SKILL_DESCATTRTYPE_ICEARROW || m_Kind == SKILL_DESCATTRTYPE_ICE_SPELL)
-            return Of(EN_ATTR_ICE_SKILL_CD_REDUCE);
-        return m_Kind == SKILL_DESCATTRTYPE_LIGHTNING_WHIRL ? Of(EN_ATTR_ELE_SKILL_CD_REDUCE) : 0;
+            return Get(EN_ATTR_ICE_SKILL_CD_REDUCE);
+        return m_Kind == SKILL_DESCATTRTYPE_LIGHTNING_WHIRL ? Get(EN_ATTR_ELE_SKILL_CD_REDUCE) : 0;
     }
 
     const PlayerAttrDataMgr& m_Player = *PlayerDataMgr::GetDataMgr<PlayerAttrDataMgr>();
@@ -62,8 +68,8 @@ class Totals {
     SkillDescType m_Kind;
 };
 
-std::string Tenths(int64_t value) {
-    return engine::Format("{0:F1}", static_cast<double>(value) / kWhole);
+std::string FormatOneDecimal(int64_t value) {
+    return engine::Format("{0:F1}", static_cast<double>(value) / kFixedPointOne);
 }
 
 }  // namespace
@@ -83,30 +89,32 @@ std::string SkillValues::LabelOf(const ResSkillAttrShowExport& line) {
 
 std::string SkillValues::ValueOf(const ResSkillDescExport& skill,
                                  const ResSkillAttrShowExport& line) {
-    const Totals player(skill);
+    const PlayerAttributes player(skill);
     const int64_t value = line.iParam();
     switch (line.chType()) {
         case 1:
             return std::to_string(player.Damage(value, EN_SKILLATTR_SKILL_DAMAGE_BONUS));
         case 2:
             return std::to_string(
-                (value + player.Of(EN_ATTR_PIERCE_ADD) + player.Of(EN_SKILLATTR_PENETRATION)) /
-                kWhole);
+                (value + player.Get(EN_ATTR_PIERCE_ADD) + player.Get(EN_SKILLATTR_PENETRATION)) /
+                kFixedPointOne);
         case 3:
-            return Tenths(value - player.CooldownReduction() * value / kWhole);
+            return FormatOneDecimal(value - player.CooldownReduction() * value / kFixedPointOne);
         case 4:
             return std::to_string(player.Damage(value, EN_SKILLATTR_SKILL_BULLET_EXPLOSIVE_DAMAGE));
         case 5: {
             constexpr auto kRadius = EN_SKILLATTR_SKILL_BULLET_EXPLOSION_RADIUS;
-            return std::to_string((value + player.Added(kRadius)) *
-                                  (player.Multiplied(kRadius) + kWhole) / kWhole / kWhole);
+            return std::to_string((value + player.GetAddBonus(kRadius)) *
+                                  (player.GetMultiplyBonus(kRadius) + kFixedPointOne) /
+                                  kFixedPointOne / kFixedPointOne);
         }
         case 6: {
-            const int64_t longer = player.Of(EN_SKILLATTR_SKILL_SKILL_DURATION);
-            return std::to_string((value + longer * value / kWhole + longer) / kWhole);
+            const int64_t durationBonus = player.Get(EN_SKILLATTR_SKILL_SKILL_DURATION);
+            return std::to_string((value + durationBonus * value / kFixedPointOne + durationBonus) /
+                                  kFixedPointOne);
         }
         case 7:
-            return Tenths(value);
+            return FormatOneDecimal(value);
         default:
             return {};
     }

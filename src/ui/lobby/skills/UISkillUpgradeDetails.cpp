@@ -192,5 +192,5 @@ void UISkillUpgradeTips::OnShow() {
     m_TxtSkillName->SetText(param->buffDesc ? param->buffDesc->GetName() : skill->GetName());
     m_TxtSkillDesc->SetText(param->buffDesc ? param->buffDesc->GetDesc() : skill->GetDesc());
     UISpriteUtils::SetSkillIconSprite(m_ImgSkillIcon, param->skillID);
-    CommonFuncUtil::PlaceBeside(*Owner(), *m_TransNode, *m_ImgTipBg->Owner(), param->worldPos);
+    CommonFuncUtil::PositionBeside(*Owner(), *m_TransNode, *m_ImgTipBg->Owner(), param->worldPos);
 }

@@ -83,9 +83,9 @@ void UIAbyssMain::OnShow() {
 }
 
 void UIAbyssMain::OnShowCurAbyssDesc() {
-    const auto [used, most] = Attempts();
+    const auto [used, limit] = Attempts();
     m_TxtFloor->SetText(TextOf(Texts::Floor, Abyss().GetChallengeFloorID()));
-    m_TxtChallenge->SetText(TextOf(Texts::AbyssAttempts, used, most));
+    m_TxtChallenge->SetText(TextOf(Texts::AbyssAttempts, used, limit));
 }
 
 void UIAbyssMain::OnShowCurrencyBar() {
@@ -134,9 +134,9 @@ void UIAbyssItemGroupWidget::Bind(UIBinder& ui) {
 
 void UIAbyssItemGroupWidget::OnShow(const std::vector<int>& floors, size_t first) {
     for (size_t i = 0; i < m_Items.size(); ++i) {
-        const bool isThere = first + i < floors.size();
-        EngineUtils::SetActive(m_Items[i].Get(), isThere);
-        if (isThere) m_Items[i]->OnShow(floors[first + i]);
+        const bool isShown = first + i < floors.size();
+        EngineUtils::SetActive(m_Items[i].Get(), isShown);
+        if (isShown) m_Items[i]->OnShow(floors[first + i]);
     }
     EngineUtils::SetActive(m_GoDown, first + m_Items.size() >= floors.size());
 }
@@ -163,10 +163,10 @@ void UIAbyssItemWidget::OnShow(int floor) {
     EngineUtils::SetActive(m_GoIsPassed, canSweep);
     EngineUtils::SetActive(m_BtnPass, m_AbyssState == AbyssState::PASS);
     EngineUtils::SetActive(m_BtnLock, m_AbyssState == AbyssState::LOCK);
-    const auto [used, most] = Attempts();
-    m_TxtMouup->SetText(canSweep ? TextOf(Texts::SweepFloor, used, most)
+    const auto [used, limit] = Attempts();
+    m_TxtMouup->SetText(canSweep ? TextOf(Texts::SweepFloor, used, limit)
                                  : TextOf(Texts::ChallengeFloor));
-    EngineUtils::SetGray(m_ImgGround, used >= most);
+    EngineUtils::SetGray(m_ImgGround, used >= limit);
 
     UICommonRewardItem::Fill(*this, m_TransRewardParent, UILevelHelper::GetFloorAwardData(floor),
                              m_UICommonRewardItems);
@@ -192,8 +192,8 @@ void UIAbyssItemWidget::LoadShowModel() {
 }
 
 void UIAbyssItemWidget::OnClickBtnChange() {
-    const auto [used, most] = Attempts();
-    if (used >= most) return UICommonTips::Show(Texts::NoAbyssTriesLeft);
+    const auto [used, limit] = Attempts();
+    if (used >= limit) return UICommonTips::Show(Texts::NoAbyssTriesLeft);
     if (m_AbyssState == AbyssState::MOUUP)
         return PlayerDataMgr::GetDataMgr<LevelDataMgr>()->OnC2sStateQuickPassReq(false, 1,
                                                                                  LEVEL_ABYSS);
@@ -231,10 +231,10 @@ void UIAbyssGuaji::OnShowRates(int floor) {
     const auto* row = RowOf<ResOnHootDescExport>(floor);
     for (size_t i = 0; i < m_TransItemArray.size(); ++i) {
         const OnHootRewardExport* rate = row ? row->GetReward(static_cast<int>(i)) : nullptr;
-        const bool isThere = rate && rate->iAwardID() > 0;
+        const bool isShown = rate && rate->iAwardID() > 0;
         const engine::Ref<engine::Object>& slot = m_TransItemArray[i];
-        EngineUtils::SetActive(slot, isThere);
-        if (!isThere) continue;
+        EngineUtils::SetActive(slot, isShown);
+        if (!isShown) continue;
         const engine::Ref<engine::Object> icon = slot->Find("m_ImgItemIcon"),
                                           amount = slot->Find("m_TxtItemNum");
         UISpriteUtils::SetGoodsIconSprite(icon->Get<engine::Image>(), rate->iAwardID());

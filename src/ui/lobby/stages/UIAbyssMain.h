@@ -21,7 +21,7 @@ class UIAbyssMain : public UIIWindow {
     void Created() override;
     void OnOpen() override { m_IsNew = true; }
     void OnShow() override;
-    bool AsksPrice() const override { return true; }  // uses one of the day's attempts
+    bool IgnoresEarlyTaps() const override { return true; }  // uses one of the day's attempts
 
   private:
     void OnShowCurAbyssDesc();

@@ -102,8 +102,8 @@ void UIGuanqiaxuanze::OnUpdateInfinity(int index, engine::Object* node) {
 }
 
 int UIGuanqiaxuanze::FirstRow(const std::vector<LevelDataInfo>& levels) {
-    const auto indexOf = [&levels](auto isIt) {
-        return static_cast<int>(std::ranges::find_if(levels, isIt) - levels.begin());
+    const auto indexOf = [&levels](auto predicate) {
+        return static_cast<int>(std::ranges::find_if(levels, predicate) - levels.begin());
     };
     const int last = static_cast<int>(levels.size()) - 1;
     const int closed = indexOf([](const LevelDataInfo& level) { return level.starNum == 0; });

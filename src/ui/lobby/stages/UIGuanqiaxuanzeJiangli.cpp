@@ -76,19 +76,19 @@ void UILevelTaskAwardItemWidget::OnShow(const TaskDataMgr::Task& taskData) {
     if (!row) return;
     m_TaskDesc = row;
     const TaskDataMgr::QuestState state = Tasks().GetTaskQuestState(taskData->tid);
-    EngineUtils::SetActive(m_BtnGetAward, state == TaskDataMgr::ToBeClaimed);
+    EngineUtils::SetActive(m_BtnGetAward, state == TaskDataMgr::Claimable);
     EngineUtils::SetActive(m_BtnForward, state == TaskDataMgr::Unfinished);
     EngineUtils::SetActive(m_GoHasFinished, state == TaskDataMgr::Claimed);
-    const int most = row->iCounterMax();
-    m_TxtBiaoti->SetText(engine::Format(row->GetTaskDesc(), most));
+    const int maxCount = row->iCounterMax();
+    m_TxtBiaoti->SetText(engine::Format(row->GetTaskDesc(), maxCount));
     m_TxtTotle->SetText(engine::Format(
-        "{0}/{1}", state == TaskDataMgr::Unfinished ? taskData->counter : most, most));
+        "{0}/{1}", state == TaskDataMgr::Unfinished ? taskData->counter : maxCount, maxCount));
     UICommonRewardItem::Fill(*this, m_TransRewardParent, RewardsOf(*row), m_Items);
 }
 
 void UILevelTaskAwardItemWidget::OnClickBtnForward() {
-    const auto place = MobaResDBMeta::UIInterfaceSkipType{m_TaskDesc->nUISkipType()};
+    const auto target = MobaResDBMeta::UIInterfaceSkipType{m_TaskDesc->nUISkipType()};
     for (const char* window : {"UIGuanqiaxuanze", "UIGuanqiaxuanzeJiangli"})
         UIManager::Instance()->DisableWindow(window);
-    UIInterfaceJumpUtils::Jump(place);
+    UIInterfaceJumpUtils::Jump(target);
 }

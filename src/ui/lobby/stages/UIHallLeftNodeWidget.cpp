@@ -23,7 +23,7 @@ namespace {
 struct Target {
     MobaResDBMeta::ResSystemType system;
     UIWindowName window;
-    const char *node, *button, *redParent;
+    const char *node, *button, *redPointParent;
     bool fillsScreen = false;  // it shows the lobby again when it closes
 };
 
@@ -50,7 +50,7 @@ constexpr std::array kTargets{
            "gr_R/m_GoRankNode/m_TransRankRedParent"},
 };
 
-void Go(const Target& target) {
+void OpenTarget(const Target& target) {
     // The event may have ended since the page was shown.
     if (target.system == SYSTEMTYPE_OPSERVERACTIVITY &&
         !SystemMgr::Inst().IsVisiableSystem(target.system))
@@ -65,12 +65,12 @@ void Go(const Target& target) {
 void UIHallLeftNodeWidget::Bind(UIBinder& ui) {
     ui(m_SliderPasscard, "gr/m_BtnPasscardNode/m_SliderPasscard");
     ui(m_TxtPasscardLevel, "gr/m_BtnPasscardNode/PasscardLevelBg/m_TxtPasscardLevel");
-    m_Ways.resize(kTargets.size());
+    m_Entries.resize(kTargets.size());
     for (size_t i = 0; i < kTargets.size(); ++i) {
         const Target& target = kTargets[i];
-        ui(m_Ways[i].node, target.node);
-        ui(m_Ways[i].button, target.button, [&target] { Go(target); });
-        ui(m_Ways[i].redParent, target.redParent);
+        ui(m_Entries[i].node, target.node);
+        ui(m_Entries[i].button, target.button, [&target] { OpenTarget(target); });
+        ui(m_Entries[i].redPointParent, target.redPointParent);
     }
 }
 
@@ -78,7 +78,7 @@ void UIHallLeftNodeWidget::OnShowPasscard() {
     const auto* pass = PlayerDataMgr::GetDataMgr<PassCardDataMgr>()->GetPassCardTypeRunTimeData(
         MobaResDBMeta::PassCardType::PASSCARD_VIRGER);
     if (!pass) return;
-    const auto [now, total] = pass->OfLevel();
+    const auto [now, total] = pass->GetLevelProgress();
     m_SliderPasscard->SetValue(static_cast<float>(now) / static_cast<float>(total));
     m_TxtPasscardLevel->SetText(std::to_string(pass->passCardCurLevel));
 }
@@ -88,11 +88,11 @@ void UIHallLeftNodeWidget::OnShow() {
     const SystemMgr& systems = SystemMgr::Inst();
     for (size_t i = 0; i < kTargets.size(); ++i) {
         // Hide buttons to screens that this client does not have yet.
-        const bool isThere = systems.IsVisiableSystem(kTargets[i].system) &&
-                             engine::Assets::Exists(UIManager::PathOf(kTargets[i].window));
-        EngineUtils::SetActive(m_Ways[i].node, isThere);
-        if (isThere)
-            m_Ways[i].red.CreateWidget(this, m_Ways[i].redParent,
-                                       systems.IsRedPointSystem(kTargets[i].system));
+        const bool isAvailable = systems.IsVisiableSystem(kTargets[i].system) &&
+                                 engine::Assets::Exists(UIManager::PathOf(kTargets[i].window));
+        EngineUtils::SetActive(m_Entries[i].node, isAvailable);
+        if (isAvailable)
+            m_Entries[i].redPoint.CreateWidget(this, m_Entries[i].redPointParent,
+                                               systems.IsRedPointSystem(kTargets[i].system));
     }
 }

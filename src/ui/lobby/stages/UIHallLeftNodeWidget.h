@@ -15,13 +15,13 @@ class UIHallLeftNodeWidget : public UIWidget {
     void OnShow();
 
   private:
-    struct Way {
-        engine::Ref<engine::Object> node, button, redParent;
-        UIRedPointEntry red;
+    struct Entry {
+        engine::Ref<engine::Object> node, button, redPointParent;
+        UIRedPointEntry redPoint;
     };
     void OnShowPasscard();
 
-    std::vector<Way> m_Ways;
+    std::vector<Entry> m_Entries;
     engine::Ref<engine::Slider> m_SliderPasscard;  // progress to the next level of the oil pass
     engine::Ref<engine::Text> m_TxtPasscardLevel;
 };

@@ -98,8 +98,8 @@ void UIHallSelectLevelNodeWidget::Bind(UIBinder& ui) {
     ui(m_BtnMonsterDesc, "m_GoUnLockLevelNode/MonsterDesc/m_BtnMonsterDesc",
        &Self::OnClickBtnMonsterDesc);
     ui(m_TxtLevelName, "m_TxtLevelName");
-    ui(m_BtnLeftLevel, "m_BtnLeftLevel", [this] { Turn(-1); });
-    ui(m_BtnLeftRight, "m_BtnLeftRight", [this] { Turn(1); });
+    ui(m_BtnLeftLevel, "m_BtnLeftLevel", [this] { MoveSelection(-1); });
+    ui(m_BtnLeftRight, "m_BtnLeftRight", [this] { MoveSelection(1); });
     ui(m_BtnMopup, "m_BtnMopup", opens("UIMopupMain"));
     ui(m_BtnStartGame, "m_BtnStartGame", &Self::OnClickBtnStartGame);
     ui(m_TxtResumeVigor, "m_BtnStartGame/Resume/m_TxtResumeVigor");
@@ -123,13 +123,13 @@ void UIHallSelectLevelNodeWidget::OnInitLevelData() {
     stages.GetMainLevelDataList(m_LevelDataInfoList);
     const auto last = std::ranges::find(m_LevelDataInfoList, stages.GetMaxUnLockLevelID(),
                                         &LevelDataInfo::levelId);
-    const bool isThere = last != m_LevelDataInfoList.end();
-    m_curLevelIndex = isThere ? static_cast<int>(last - m_LevelDataInfoList.begin()) : 0;
+    const bool isFound = last != m_LevelDataInfoList.end();
+    m_curLevelIndex = isFound ? static_cast<int>(last - m_LevelDataInfoList.begin()) : 0;
 }
 
 void UIHallSelectLevelNodeWidget::OnFreshLevelView() {
     if (m_LevelDataInfoList.empty()) return;
-    const LevelDataInfo& level = Current();
+    const LevelDataInfo& level = CurrentLevel();
     m_TxtLevelName->SetText(
         UIManager::Instance()->GetLanguageByKey(Texts::Stage, m_curLevelIndex + 1));
     EngineUtils::SetActive(m_GoLockLevelNode, !level.bUnLock);
@@ -139,7 +139,7 @@ void UIHallSelectLevelNodeWidget::OnFreshLevelView() {
     EngineUtils::SetGray(m_BtnStartGame->Get<engine::Image>(), !level.bUnLock);
     m_TxtResumeVigor->SetText(std::to_string(LevelDataMgr::GetResumeVigorByLevel(level.levelId)));
     OnFreshModels();
-    OnFreshWays();
+    OnFreshButtons();
 }
 
 namespace {
@@ -163,7 +163,7 @@ void UIHallSelectLevelNodeWidget::OnFreshModels() {
     RectChanged();
     m_Monster.UnLoadMonster();
     m_Thumbnail.UnLoadMonster();
-    const auto* stage = RowOf<ResLevelBaseDescExport>(Current().levelId);
+    const auto* stage = RowOf<ResLevelBaseDescExport>(CurrentLevel().levelId);
     if (!stage) return;
     m_Thumbnail.Load(stage->GetHallThumbnailPath(), {.parent = m_TransThumbnail.Get()},
                      "HallThumbnail. LoadAsset is fail assetName:");
@@ -178,11 +178,11 @@ void UIHallSelectLevelNodeWidget::OnFreshModels() {
                            .fillsPage = true});
 }
 
-void UIHallSelectLevelNodeWidget::OnFreshWays() {
+void UIHallSelectLevelNodeWidget::OnFreshButtons() {
     const LevelDataMgr& stages = *PlayerDataMgr::GetDataMgr<LevelDataMgr>();
     const SystemMgr& systems = SystemMgr::Inst();
-    EngineUtils::SetActive(
-        m_GoJumpAward, stages.IsCanJumpLevelReward(Current().levelId, m_canJumpBoxAwardLevelID));
+    EngineUtils::SetActive(m_GoJumpAward, stages.IsCanJumpLevelReward(CurrentLevel().levelId,
+                                                                      m_canJumpBoxAwardLevelID));
     EngineUtils::SetActive(m_BtnMopup, systems.IsVisiableSystem(SYSTEMTYPE_MOPUP));
     const bool canChoose = systems.IsVisiableSystem(SYSTEMTYPE_LEVELSELECT);
     EngineUtils::SetActive(m_GoLevelSelect, canChoose);
@@ -200,7 +200,7 @@ void UIHallSelectLevelNodeWidget::OnFreshRedPoint() {
                                        SystemMgr::Inst().IsRedPointSystem(SYSTEMTYPE_LEVELSELECT));
 }
 
-void UIHallSelectLevelNodeWidget::Turn(int steps) {
+void UIHallSelectLevelNodeWidget::MoveSelection(int steps) {
     const int index = m_curLevelIndex + steps;
     if (index < 0 || index >= std::ssize(m_LevelDataInfoList)) return;
     m_curLevelIndex = index;
@@ -211,14 +211,14 @@ void UIHallSelectLevelNodeWidget::OnClickBtnJumpAward() {
     const auto found =
         std::ranges::find(m_LevelDataInfoList, m_canJumpBoxAwardLevelID, &LevelDataInfo::levelId);
     if (found != m_LevelDataInfoList.end())
-        Turn(static_cast<int>(found - m_LevelDataInfoList.begin()) - m_curLevelIndex);
+        MoveSelection(static_cast<int>(found - m_LevelDataInfoList.begin()) - m_curLevelIndex);
 }
 
 void UIHallSelectLevelNodeWidget::OnClickBtnMonsterDesc() {
     if (!m_LevelDataInfoList.empty())
-        UIManager::Instance()->ShowWindow("UIHallMastersTips", Current().levelId);
+        UIManager::Instance()->ShowWindow("UIHallMastersTips", CurrentLevel().levelId);
 }
 
 void UIHallSelectLevelNodeWidget::OnClickBtnStartGame() {
-    if (!m_LevelDataInfoList.empty()) UILevelHelper::StartLevel(Current());
+    if (!m_LevelDataInfoList.empty()) UILevelHelper::StartLevel(CurrentLevel());
 }

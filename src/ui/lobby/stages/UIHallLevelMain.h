@@ -22,7 +22,7 @@ class UIHallLevelMain : public UIIWindow {
     void Created() override;
     void OnOpen() override;
     void OnShow() override;
-    bool AsksPrice() const override { return true; }  // starting a stage costs Lamp Oil
+    bool IgnoresEarlyTaps() const override { return true; }  // starting a stage costs Lamp Oil
 
   private:
     void OnFreshTujian();
@@ -50,9 +50,9 @@ class UIHallSelectLevelNodeWidget : public UIWidget {
   private:
     void OnFreshLevelView();
     void OnFreshModels();
-    void OnFreshWays();
-    void Turn(int steps);
-    const LevelDataInfo& Current() const { return m_LevelDataInfoList[m_curLevelIndex]; }
+    void OnFreshButtons();
+    void MoveSelection(int steps);
+    const LevelDataInfo& CurrentLevel() const { return m_LevelDataInfoList[m_curLevelIndex]; }
 
     void OnClickBtnStartGame();
     void OnClickBtnJumpAward();

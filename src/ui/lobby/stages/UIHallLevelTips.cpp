@@ -21,7 +21,7 @@ using MobaResDBMeta::MonsterLevel;
 namespace {
 
 /// Converts a point of the world to the coordinates of the window.
-engine::Vec2 InWindow(const UIIWindow& window, engine::Vec3 world) {
+engine::Vec2 WorldToWindow(const UIIWindow& window, engine::Vec3 world) {
     const engine::Camera* camera = UIManager::Instance()->GetCamera();
     const engine::Vec3 screen = camera->WorldToScreen(world);
     return window.Owner()
@@ -31,9 +31,9 @@ engine::Vec2 InWindow(const UIIWindow& window, engine::Vec3 world) {
 }
 
 /// Returns `middle`, moved so that an element of this width stays on a canvas `screen` wide.
-float KeptOnScreen(float middle, float width, float screen) {
-    const float most = std::max((screen - width) / 2, 0.0f);
-    return std::clamp(middle, -most, most);
+float ClampToScreen(float middle, float width, float screen) {
+    const float maxOffset = std::max((screen - width) / 2, 0.0f);
+    return std::clamp(middle, -maxOffset, maxOffset);
 }
 
 }  // namespace
@@ -50,9 +50,11 @@ void UIHallLevelAward::OnShow() {
     UICommonRewardItem::Fill(*this, m_RectAwardList, UILevelHelper::ToAwards(param->awardList),
                              m_Items);
     engine::RebuildLayout(m_TransAward);
-    const engine::Vec2 size = m_TransAward->Box()->Size(), at = InWindow(*this, param->clickPos);
+    const engine::Vec2 size = m_TransAward->Box()->Size(),
+                       at = WorldToWindow(*this, param->clickPos);
     const float screen = UIManager::Instance()->GetCurScreenSize().x;
-    m_TransAward->SetLocalPosition({KeptOnScreen(at.x, size.x, screen), at.y + size.y / 2 + 20, 0});
+    m_TransAward->SetLocalPosition(
+        {ClampToScreen(at.x, size.x, screen), at.y + size.y / 2 + 20, 0});
 }
 
 void UIMonsterTips::Bind(UIBinder& ui) {
@@ -64,7 +66,7 @@ void UIMonsterTips::Bind(UIBinder& ui) {
 
 void UIMonsterTips::Created() {
     constexpr int kAboveTheMonsters = 450;
-    UIRenderSortOrderTools::StandInFront(*Owner(), kAboveTheMonsters);
+    UIRenderSortOrderTools::OverrideSortOrder(*Owner(), kAboveTheMonsters);
 }
 
 void UIMonsterTips::OnShow() {
@@ -75,10 +77,10 @@ void UIMonsterTips::OnShow() {
     m_TxtDesc->SetText(monster->GetDesc());
     engine::RebuildLayout(Owner());
     const engine::Vec2 size = m_TransNode->Box()->Size();
-    const engine::Vec2 at = InWindow(*this, {param->worldPos.x, param->worldPos.y, 0});
+    const engine::Vec2 at = WorldToWindow(*this, {param->worldPos.x, param->worldPos.y, 0});
     const float screen = UIManager::Instance()->GetCurScreenSize().x;
     m_TransNode->SetLocalPosition(
-        {KeptOnScreen(at.x + size.x / 2, size.x, screen), at.y + size.y / 2 + 50, 0});
+        {ClampToScreen(at.x + size.x / 2, size.x, screen), at.y + size.y / 2 + 50, 0});
 }
 
 void UIHallMastersTipsItem::Bind(UIBinder& ui) {
@@ -100,7 +102,7 @@ void UIHallMastersTipsItem::OnShow(int monsterId, int scale) {
     m_Model.LoadMonster(monsterId, {.parent = m_TransAniRoot.Get(),
                                     .scale = static_cast<float>(scale) / 10000,
                                     .sortOrder = kOrder,
-                                    .isInARow = true});
+                                    .isOnGround = true});
     m_TxtMonsterName->SetText(display->GetName());
     const auto level = static_cast<MonsterLevel>(monster->GetMonsterLevel());
     EngineUtils::SetActive(m_GoBossMonsterFlag, level == MonsterLevel::BOSS);
@@ -133,17 +135,17 @@ void UIHallMastersTips::OnShow() {
 }
 
 void UIHallMastersTips::OnShowMonsters(int levelId) {
-    constexpr size_t kBosses = 2, kOthers = 3;
+    constexpr size_t kMaxBosses = 2, kMaxOthers = 3;
     const auto* level = RowOf<ResLevelBaseDescExport>(levelId);
     if (!level) return;
     std::vector<const LevelMonsterDisplayExport*> bosses, others;
     for (const LevelMonsterDisplayExport& shown : level->m_LevelMonsterDisplayss) {
         const auto* monster = RowOf<ResMobaMonsterDescExport>(shown.iID());
         if (!monster || !RowOf<ResMonsterDisplayDescExport>(shown.iID())) continue;
-        const bool isGreat = monster->GetMonsterLevel() == MonsterLevel::ELITE ||
-                             monster->GetMonsterLevel() == MonsterLevel::BOSS;
-        auto& group = isGreat ? bosses : others;
-        if (group.size() < (isGreat ? kBosses : kOthers)) group.push_back(&shown);
+        const bool isEliteOrBoss = monster->GetMonsterLevel() == MonsterLevel::ELITE ||
+                                   monster->GetMonsterLevel() == MonsterLevel::BOSS;
+        auto& group = isEliteOrBoss ? bosses : others;
+        if (group.size() < (isEliteOrBoss ? kMaxBosses : kMaxOthers)) group.push_back(&shown);
     }
     const auto fill = [this](engine::Object* root, const auto& group, auto& items) {
         CreateWidget(root, static_cast<int>(group.size()), items);

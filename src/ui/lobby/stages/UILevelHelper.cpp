@@ -20,8 +20,8 @@ std::vector<UICommonAwardTipsData> UILevelHelper::GetLevelAwardData(int levelId)
     const auto add = [&awards](int id, int count) {
         if (id > 0 && count > 0) awards.push_back({.awardID = id, .awardNum = count});
     };
-    for (const auto& sure : level->m_SurelyLevelRewardss)
-        add(sure.GetAwardID(), sure.GetAwardNum());
+    for (const auto& reward : level->m_SurelyLevelRewardss)
+        add(reward.GetAwardID(), reward.GetAwardNum());
     for (const auto& wave : level->m_WaveRewardItemss) add(wave.GetAwardID(), wave.GetAwardNum());
     return awards;
 }

@@ -59,35 +59,35 @@ void UIMopupMain::OnOpen() {
 }
 
 void UIMopupMain::OnShow() {
-    constexpr int kOilForMany = 99;
+    constexpr int kBatchOilThreshold = 99;
     using enum MobaResDBMeta::MonthCardAuthorityType;
     m_LevelID = PlayerDataMgr::GetDataMgr<LevelDataMgr>()->GetMaxPassLevelID();
     m_IsHavemopupAuthority =
         PlayerDataMgr::GetDataMgr<MonthCardDataMgr>()->IsHasMonthAuthority(AURHORITY_NOLIMITMOPUP);
     OnShowMopupBtnState();
-    const bool canTakeMany =
+    const bool canSweepMany =
         m_IsHavemopupAuthority &&
-        UIMainContext::GetMoney(MoneyType::MONEYTYPE_PASSCARD_VIGOR) > kOilForMany;
-    EngineUtils::SetActive(m_BtnDropDown.Get(), canTakeMany);
+        UIMainContext::GetMoney(MoneyType::MONEYTYPE_PASSCARD_VIGOR) > kBatchOilThreshold;
+    EngineUtils::SetActive(m_BtnDropDown.Get(), canSweepMany);
     for (size_t i = 0; i < m_TxtCounts.size(); ++i)
         m_TxtCounts[i]->SetText(TextOf(Texts::SweepTimes, m_MopupBatCntArr[i]));
-    OnSetMopupBatCnt(canTakeMany ? m_BatMopupCnt : 1);
+    OnSetMopupBatCnt(canSweepMany ? m_BatMopupCnt : 1);
 }
 
 void UIMopupMain::OnShowMopupBtnState() {
     EngineUtils::SetActive(m_GoMonthCardFlag, m_IsHavemopupAuthority);
     EngineUtils::SetActive(m_TxtQuickLeftCnt.Get(), !m_IsHavemopupAuthority);
     const AccountDataMgr& counts = *PlayerDataMgr::GetDataMgr<AccountDataMgr>();
-    const int most = counts.GetMaxMopUpCnt(LEVEL_MAIN);
-    const int left = most - counts.GetCurMopUpCnt(LEVEL_MAIN);
-    const int mostForAds = counts.GetMaxAdMopUpCnt(LEVEL_MAIN);
-    const int leftForAds = mostForAds - counts.GetCurAdMopUpCnt(LEVEL_MAIN);
+    const int maxSweeps = counts.GetMaxMopUpCnt(LEVEL_MAIN);
+    const int left = maxSweeps - counts.GetCurMopUpCnt(LEVEL_MAIN);
+    const int maxAdSweeps = counts.GetMaxAdMopUpCnt(LEVEL_MAIN);
+    const int adSweepsLeft = maxAdSweeps - counts.GetCurAdMopUpCnt(LEVEL_MAIN);
     const bool isFree = m_IsHavemopupAuthority || left > 0;
     EngineUtils::SetActive(m_BtnQuickMopup, isFree);
     EngineUtils::SetActive(m_BtnAvMopup, !isFree);
-    EngineUtils::SetGray(m_BtnAvMopup->Get<engine::Image>(), leftForAds <= 0);
-    m_TxtQuickLeftCnt->SetText(TextOf(Texts::SweepsLeft, left, most));
-    m_TxtAvLeftCnt->SetText(TextOf(Texts::AdSweepsLeft, leftForAds, mostForAds));
+    EngineUtils::SetGray(m_BtnAvMopup->Get<engine::Image>(), adSweepsLeft <= 0);
+    m_TxtQuickLeftCnt->SetText(TextOf(Texts::SweepsLeft, left, maxSweeps));
+    m_TxtAvLeftCnt->SetText(TextOf(Texts::AdSweepsLeft, adSweepsLeft, maxAdSweeps));
 }
 
 void UIMopupMain::OnSetMopupBatCnt(int cnt) {

@@ -39,7 +39,7 @@ void UIBPMain::Bind(UIBinder& ui) {
             OnShow();
         });
         ui(m_Tabs[i].selected, tab + "/m_GoSelect");
-        ui(m_Tabs[i].dotParent, tab + "/m_TransRedParent");
+        ui(m_Tabs[i].redPointParent, tab + "/m_TransRedParent");
     }
     ui(m_TxtLeftTime, "m_TxtLeftTime");
     ui(m_TxtBpLevel, "level/m_TxtBpLevel");
@@ -94,7 +94,8 @@ void UIBPMain::OnShow() {
     for (size_t i = 0; i < m_Tabs.size(); ++i) {
         const auto tab = static_cast<PassCardType>(i);
         EngineUtils::SetActive(m_Tabs[i].selected, tab == type);
-        m_Tabs[i].dot.CreateWidget(this, m_Tabs[i].dotParent, Passes().IsHasCanAwardPassCard(tab));
+        m_Tabs[i].redPoint.CreateWidget(this, m_Tabs[i].redPointParent,
+                                        Passes().IsHasCanAwardPassCard(tab));
     }
     const PassCardTypeRunTimeData* pass = Passes().GetPassCardTypeRunTimeData(type);
     if (!pass) return;
@@ -117,7 +118,7 @@ void UIBPMain::OnShow() {
 
 /// Shows the progress to the next level or, for the pass of the stages, to its end.
 void UIBPMain::OnShowProgress(const PassCardTypeRunTimeData& pass) {
-    auto [now, total] = pass.OfLevel();
+    auto [now, total] = pass.GetLevelProgress();
     if (m_CurPassCardType == PassCardType::PASSCARD_LEVEL) {
         total = std::max(pass.passCardTotleProgress, 1);
         now = std::min(pass.passCardCurProgress, total);
@@ -130,23 +131,22 @@ void UIBPMain::OnShowProgress(const PassCardTypeRunTimeData& pass) {
 /// as it is down the list.
 void UIBPMain::ScrollToFirstReward(const PassCardTypeRunTimeData& pass) {
     const auto& levels = m_PassCardLvRunTimeDataList;
-    const auto waits = [this](const PassCardDataMgr::Level& level) {
+    const auto hasReward = [this](const PassCardDataMgr::Level& level) {
         for (int column = 0; column < std::ssize(level->bRewardFlag); ++column)
             if (Passes().GetPassCardAwardState(m_CurPassCardType, level->level, column) ==
                 PassCardAwardState::CAN_REWARD)
                 return true;
         return false;
     };
-    const auto first = std::ranges::find_if(levels, waits);
+    const auto first = std::ranges::find_if(levels, hasReward);
     // The level numbers may have gaps.
-    const auto place = first != levels.end()
-                           ? first - levels.begin() + 1
-                           : std::ranges::count_if(levels, [&](const auto& level) {
-                                 return level->level <= pass.passCardCurLevel;
-                             });
+    const auto row = first != levels.end() ? first - levels.begin() + 1
+                                           : std::ranges::count_if(levels, [&](const auto& level) {
+                                                 return level->level <= pass.passCardCurLevel;
+                                             });
     const auto count = static_cast<float>(levels.size());
     m_ScrollRect->SetVerticalPosition(
-        std::clamp((count + 1 - static_cast<float>(place)) / count, 0.0f, 1.0f));
+        std::clamp((count + 1 - static_cast<float>(row)) / count, 0.0f, 1.0f));
 }
 
 void UIBPMain::Frame() {

@@ -37,8 +37,8 @@ class UIBPMain : public UIIWindow {
   private:
     using PassCardType = MobaResDBMeta::PassCardType;
     struct Tab {
-        engine::Ref<engine::Object> button, selected, dotParent;
-        UIRedPointEntry dot;
+        engine::Ref<engine::Object> button, selected, redPointParent;
+        UIRedPointEntry redPoint;
     };
 
     void Choose(PassCardType type);

@@ -36,7 +36,7 @@ int ProgressOf(const ResSystemTaskDescExport& task) {
     return StateOf(task) == TaskDataMgr::Unfinished ? data->counter : task.iCounterMax();
 }
 
-float ShareOf(const ResSystemTaskDescExport& task) {
+float RatioOf(const ResSystemTaskDescExport& task) {
     return task.iCounterMax() > 0 ? static_cast<float>(ProgressOf(task)) / task.iCounterMax() : 0;
 }
 
@@ -78,14 +78,14 @@ void UIDailyTasks::OnShowChests() {
     const size_t count = std::min(m_RewardTaskDescs.size(), m_UIDailyTaskRewardItemWidgets.size());
     for (size_t i = 0; i < count; ++i)
         m_UIDailyTaskRewardItemWidgets[i]->OnShow(*m_RewardTaskDescs[i]);
-    m_SliderDailyTask->SetValue(count ? ShareOf(*m_RewardTaskDescs[count - 1]) : 0);
+    m_SliderDailyTask->SetValue(count ? RatioOf(*m_RewardTaskDescs[count - 1]) : 0);
     m_TxtActive->SetText(
         std::to_string(UIMainContext::GetMoney(MoneyType::MONEYTYPE_DAY_ACTIVE_POINT)));
 }
 
 void UIDailyTasks::OnCommitted(int tid) {
-    constexpr float kUntilTheReward = 0.6f;
-    UIManager::Instance()->GetUITipsQueueMgr()->Delay(kUntilTheReward);
+    constexpr float kRewardDelay = 0.6f;
+    UIManager::Instance()->GetUITipsQueueMgr()->Delay(kRewardDelay);
     OnShowChests();
     for (const auto& line : m_UIDailyTaskItemWidgets) line->OnClaimed(tid);
     EngineUtils::Replay(m_AniRewardIcon);
@@ -99,9 +99,9 @@ void UIDailyTaskItemWidget::Bind(UIBinder& ui) {
     ui(m_TxtSlider, "m_SliderTask/m_TxtSlider");
     ui(m_BtnCanReward, "m_BtnCanReward", [this] { Tasks().OnCommitQuest(m_TaskDesc->iResID()); });
     ui(m_BtnCannotReward, "m_BtnCannotReward", [this] {
-        const auto place = MobaResDBMeta::UIInterfaceSkipType{m_TaskDesc->nUISkipType()};
+        const auto target = MobaResDBMeta::UIInterfaceSkipType{m_TaskDesc->nUISkipType()};
         GetUIIWindow()->Close();
-        UIInterfaceJumpUtils::Jump(place);
+        UIInterfaceJumpUtils::Jump(target);
     });
     ui(m_GoHasFinished, "m_GoHasFinished");
     ui(m_Ani_shuaguang, "m_Ani_shuaguang");
@@ -110,14 +110,14 @@ void UIDailyTaskItemWidget::Bind(UIBinder& ui) {
 void UIDailyTaskItemWidget::OnShow(const ResSystemTaskDescExport& task) {
     m_TaskDesc = &task;
     const TaskDataMgr::QuestState state = StateOf(task);
-    EngineUtils::SetActive(m_BtnCanReward, state == TaskDataMgr::ToBeClaimed);
+    EngineUtils::SetActive(m_BtnCanReward, state == TaskDataMgr::Claimable);
     EngineUtils::SetActive(m_BtnCannotReward, state == TaskDataMgr::Unfinished);
     EngineUtils::SetActive(m_GoHasFinished, state == TaskDataMgr::Claimed);
     if (state != TaskDataMgr::Claimed) EngineUtils::SetActive(m_Ani_shuaguang, false);
     UISpriteUtils::SetGoodsIconSprite(m_ImgTaskIcon, task.GetReward(0)->iItemID());
     m_TxtTaskNum->SetText(std::to_string(task.GetReward(0)->iItemNum()));
     m_TxtTaskDesc->SetText(engine::Format(task.GetTaskDesc(), task.iCounterMax()));
-    m_SliderTask->SetValue(ShareOf(task));
+    m_SliderTask->SetValue(RatioOf(task));
     m_TxtSlider->SetText(engine::Format("{0}/{1}", ProgressOf(task), task.iCounterMax()));
 }
 
@@ -135,7 +135,7 @@ void UIDailyTaskRewardItemWidget::Bind(UIBinder& ui) {
 
 void UIDailyTaskRewardItemWidget::OnShow(const ResSystemTaskDescExport& chest) {
     const TaskDataMgr::QuestState state = StateOf(chest);
-    const bool canClaim = state == TaskDataMgr::ToBeClaimed;
+    const bool canClaim = state == TaskDataMgr::Claimable;
     UICommonAwardTipsData award{.awardID = chest.GetReward(0)->iItemID(),
                                 .awardNum = chest.GetReward(0)->iItemNum(),
                                 .bVisiableCanRewardEffect = canClaim};

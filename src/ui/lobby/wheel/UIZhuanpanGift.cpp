@@ -89,7 +89,7 @@ void UIZhuanpanGiftItemWidget::OnShow(const ShopDataMgr::Offer& offer) {
     m_GiftDesc = nullptr;
     if (!m_Offer.Set(offer))
         return LogUtils::LogError("The wheel cannot sell pack {0}", offer ? offer->id : 0);
-    const bool isAdvert = m_Offer.Way().moneyType == MoneyType::MONEYTYPE_ADV;
+    const bool isAdvert = m_Offer.BuyWay().moneyType == MoneyType::MONEYTYPE_ADV;
     m_TxtTitle->SetText(m_Offer.Row().GetName());
     OnShowLimit(offer->buyCount, m_Offer.IsLimited() ? offer->limitCount : 0);
     m_Offer.ShowPrice(m_ImgResume, m_TxtResume);

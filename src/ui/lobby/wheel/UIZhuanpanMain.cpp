@@ -35,7 +35,7 @@ using enum MobaResDBMeta::ActivityQuestState;
 
 namespace {
 
-bool IsLeft(const ZhuanpanItemData& field) {
+bool IsAvailable(const ZhuanpanItemData& field) {
     return field.limitNum < 1 || field.awardNum < field.limitNum;
 }
 
@@ -114,7 +114,7 @@ void UIZhuanpanMain::OnHide() {
 void UIZhuanpanMain::OnShowMoney() {
     m_UICurrencyBarWidget->OnShow(Ids::Items::SpinToken, &OpenCoinStore);
     m_UIZhuanpanAwardBtnWidgets[0]->OnShow(1);
-    m_UIZhuanpanAwardBtnWidgets[1]->OnShow(WheelWalk::kMany);
+    m_UIZhuanpanAwardBtnWidgets[1]->OnShow(WheelWalk::kMultiSpinCount);
 }
 
 void UIZhuanpanMain::OnShowItems() {
@@ -127,10 +127,10 @@ void UIZhuanpanMain::OnShowItems() {
 void UIZhuanpanMain::OnShowGuarantee() {
     const auto& fields = Wheel().GetZhuanpanItemDatas();
     if (fields.empty()) return;
-    const ZhuanpanItemData& great = fields.front();
-    EngineUtils::SetActive(m_TransProbability, IsLeft(great));
-    m_TxtProbability1->SetText(TextOf(10077, great.guaranteeNum));
-    m_TxtProbability2->SetText(TextOf(10078, great.guaranteeNum - great.missNum));
+    const ZhuanpanItemData& mainPrize = fields.front();
+    EngineUtils::SetActive(m_TransProbability, IsAvailable(mainPrize));
+    m_TxtProbability1->SetText(TextOf(10077, mainPrize.guaranteeNum));
+    m_TxtProbability2->SetText(TextOf(10078, mainPrize.guaranteeNum - mainPrize.missNum));
     m_TxtTotleWheel->SetText(TextOf(Texts::SpinsInAll, Wheel().WheelTimes()));
 }
 
@@ -159,9 +159,9 @@ void UIZhuanpanMain::OnShowProgressBar() {
     engine::RectTransform& bar = *m_ImgZhuanpanProgress->Box();
     if (items.empty()) return bar.SetSizeDelta({});
     const float from = m_ImgZhuanpanProgress->LocalPosition().x;
-    const auto wayTo = [&](ptrdiff_t index) {
-        const engine::Vec3 place = items[index]->Owner()->Position();
-        return m_ImgZhuanpanProgress->Parent()->PointToLocal(place).x - from;
+    const auto distanceTo = [&](ptrdiff_t index) {
+        const engine::Vec3 position = items[index]->Owner()->Position();
+        return m_ImgZhuanpanProgress->Parent()->PointToLocal(position).x - from;
     };
     const int turns = Wheel().WheelTimes();
     const auto last = std::find_if(items.rbegin(), items.rend(), [turns](const auto& item) {
@@ -170,10 +170,11 @@ void UIZhuanpanMain::OnShowProgressBar() {
     const ptrdiff_t reached = items.rend() - last - 1;  // -1: no reward reached
     const ptrdiff_t next = std::min(reached + 1, std::ssize(items) - 1);
     const int target = items[next]->GetTargetCount();
-    const float share = target > 0 ? static_cast<float>(turns) / static_cast<float>(target) : 0;
-    const float begin = reached < 0 ? 0 : std::max(wayTo(reached), 0.0f);
-    const float rest = reached < 0 ? std::max(wayTo(next), 0.0f) : wayTo(next) - wayTo(reached);
-    bar.SetSize(engine::Axis::Horizontal, std::max(begin + share * rest, 0.0f));
+    const float progress = target > 0 ? static_cast<float>(turns) / static_cast<float>(target) : 0;
+    const float begin = reached < 0 ? 0 : std::max(distanceTo(reached), 0.0f);
+    const float rest =
+        reached < 0 ? std::max(distanceTo(next), 0.0f) : distanceTo(next) - distanceTo(reached);
+    bar.SetSize(engine::Axis::Horizontal, std::max(begin + progress * rest, 0.0f));
 }
 
 // --- spinning ---
@@ -181,7 +182,7 @@ void UIZhuanpanMain::OnShowProgressBar() {
 void UIZhuanpanMain::OnWheelAwardRsp(const std::vector<int32_t>& awardIDs, int count) {
     m_WheelAwardList = awardIDs;
     if (m_ToggleSkipAnimation->IsChecked() || !m_Walk.Start(awardIDs, count)) return OnFinished();
-    for (const auto& field : m_UIZhuanpanItemWidgets) field->Mark(false);
+    for (const auto& field : m_UIZhuanpanItemWidgets) field->SetWon(false);
     EngineUtils::SetActive(m_AniWheel_10, !m_Walk.IsSingle());
     if (AudioMgr* audio = AudioMgr::Ins())
         audio->PlayAudio(m_Walk.IsSingle() ? AudioPath::WheelAudio1 : AudioPath::WheelAudio10,
@@ -193,13 +194,13 @@ void UIZhuanpanMain::Frame() {
     const WheelWalk::Event event = m_Walk.Advance(engine::Clock::DeltaTime());
     if (event == WheelWalk::Event::None) return;
     if (event == WheelWalk::Event::End) return OnFinished();
-    const auto has = [](const std::vector<int>& fields, size_t field) {
+    const auto contains = [](const std::vector<int>& fields, size_t field) {
         return std::ranges::count(fields, static_cast<int>(field)) > 0;
     };
     for (size_t i = 0; i < m_UIZhuanpanItemWidgets.size(); ++i) {
-        m_UIZhuanpanItemWidgets[i]->Light(has(m_Walk.Lit(), i));
+        m_UIZhuanpanItemWidgets[i]->SetLit(contains(m_Walk.Lit(), i));
         if (event == WheelWalk::Event::Prizes)
-            m_UIZhuanpanItemWidgets[i]->Mark(has(m_Walk.Prizes(), i));
+            m_UIZhuanpanItemWidgets[i]->SetWon(contains(m_Walk.Prizes(), i));
     }
     if (event == WheelWalk::Event::Prizes) EngineUtils::SetActive(m_AniWheel_10, false);
 }
@@ -220,8 +221,8 @@ void UIZhuanpanMain::OnFinished() {
 
 void UIZhuanpanMain::OnShowRules(const engine::Object& at, bool isLeft) const {
     constexpr int kRules = 10076;
-    const engine::Vec3 place = at.Position();
-    UICommonTips::Show(kRules, engine::TextAlignment::TopLeft, engine::Vec2{place.x, place.y},
+    const engine::Vec3 position = at.Position();
+    UICommonTips::Show(kRules, engine::TextAlignment::TopLeft, engine::Vec2{position.x, position.y},
                        isLeft ? TipsLayout::LEFT_BOTTOM : TipsLayout::CENTER_BOTTOM, -1.0f);
 }
 
@@ -239,17 +240,18 @@ void UIZhuanpanItemWidget::OnShow(const ZhuanpanItemData& field) {
     const auto* row = RowOf<ResZhuanpanAwardDescExport>(field.id);
     if (!row) return LogUtils::LogError("UIZhuanpanItemWidget.descExport is invalid {0}", field.id);
     m_Award[0]->OnShow(
-        {.awardID = row->iRewardID(), .awardNum = row->iRewardNum(), .bGray = !IsLeft(field)}, 1);
+        {.awardID = row->iRewardID(), .awardNum = row->iRewardNum(), .bGray = !IsAvailable(field)},
+        1);
     EngineUtils::SetActive(m_GoLimit, field.limitNum > 0);
     m_TxtLimit->SetText(TextOf(Texts::IsLimited, field.limitNum));
-    Light(false);
-    Mark(false);
+    SetLit(false);
+    SetWon(false);
 }
 
-void UIZhuanpanItemWidget::Light(bool isLit) {
+void UIZhuanpanItemWidget::SetLit(bool isLit) {
     EngineUtils::SetActive(m_GoSelect, isLit);
 }
-void UIZhuanpanItemWidget::Mark(bool isWon) {
+void UIZhuanpanItemWidget::SetWon(bool isWon) {
     EngineUtils::SetActive(m_GoFinishedSelect, isWon);
 }
 

@@ -20,8 +20,8 @@ class UIZhuanpanItemWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
     void OnShow(const ZhuanpanItemData& field);
-    void Light(bool isLit);
-    void Mark(bool isWon);
+    void SetLit(bool isLit);
+    void SetWon(bool isWon);
 
   private:
     std::array<engine::Ref<UICommonRewardItem>, 1> m_Award;

@@ -66,12 +66,12 @@ void UIZhuanpanStoreItemWidget::OnShow(const ShopDataMgr::Offer& offer) {
     m_TxtName->SetText(m_Offer.Row().GetName());
     EngineUtils::SetActive(m_TxtLimit.Get(), m_Offer.IsLimited());
     m_TxtLimit->SetText(TextOf(Texts::WheelLimit, offer->buyCount, offer->limitCount));
-    UISpriteUtils::SetMontySprite(m_ImgResume, m_Offer.Way().moneyType);
-    m_TxtResume->SetText(std::to_string(m_Offer.Way().discountPrice));
+    UISpriteUtils::SetMontySprite(m_ImgResume, m_Offer.BuyWay().moneyType);
+    m_TxtResume->SetText(std::to_string(m_Offer.BuyWay().discountPrice));
     EngineUtils::SetGray(m_BtnGetReward->Get<engine::Image>(), m_Offer.IsSoldOut());
     if (!offer->shopItems.empty()) {
-        const ShopDataItem& thing = offer->shopItems.front();
-        m_Reward[0]->OnShow({.awardID = thing.tid, .awardNum = thing.num}, 1);
+        const ShopDataItem& item = offer->shopItems.front();
+        m_Reward[0]->OnShow({.awardID = item.tid, .awardNum = item.num}, 1);
     }
 }
 
@@ -101,10 +101,10 @@ void UIZhuanpanCoinStore::Created() {
 
 void UIZhuanpanCoinStore::OnShow() {
     const auto* offers = OffersOf(SHOPSHEET_ZHUANPANCOIN);
-    const bool isSold = m_Offer.Set(offers && !offers->empty() ? offers->front() : nullptr);
-    EngineUtils::SetActive(m_ImgItemIcon.Get(), isSold);
-    EngineUtils::SetActive(m_BtnBuy, isSold);
-    if (!isSold) {
+    const bool hasOffer = m_Offer.Set(offers && !offers->empty() ? offers->front() : nullptr);
+    EngineUtils::SetActive(m_ImgItemIcon.Get(), hasOffer);
+    EngineUtils::SetActive(m_BtnBuy, hasOffer);
+    if (!hasOffer) {
         if (offers && !offers->empty())
             LogUtils::LogError("UIZhuanpanCoinStore.m_ResShopDescExport is null:{0}",
                                offers->front()->id);
@@ -113,24 +113,24 @@ void UIZhuanpanCoinStore::OnShow() {
     m_TxtItemName->SetText(m_Offer.Row().GetName());
     UISpriteUtils::SetGoodsIconSprite(m_ImgItemIcon, m_Offer.Row().GetShopItems(0)->iID());
     EngineUtils::SetActive(m_TxtLeftLimitNum.Get(), m_Offer.Row().nLimitCount() > 0);
-    UISpriteUtils::SetMontySprite(m_ImgBuyIcon, m_Offer.Way().moneyType);
+    UISpriteUtils::SetMontySprite(m_ImgBuyIcon, m_Offer.BuyWay().moneyType);
     EngineUtils::SetGray(m_BtnBuy->Get<engine::Image>(), m_Offer.IsSoldOut());
     Choose(1);
 }
 
-int UIZhuanpanCoinStore::Most() const {
-    const int price = m_Offer.Way().discountPrice;
+int UIZhuanpanCoinStore::MaxCount() const {
+    const int price = m_Offer.BuyWay().discountPrice;
     const bool isLimited = m_Offer.Row().nLimitCount() > 0;
-    int most = isLimited ? m_Offer.Left() : std::numeric_limits<int>::max();
-    if (price > 0) most = std::min(most, UIMainContext::GetMoney(m_Offer.Way().moneyType) / price);
-    return std::max(most, 1);
+    int max = isLimited ? m_Offer.Left() : std::numeric_limits<int>::max();
+    if (price > 0) max = std::min(max, UIMainContext::GetMoney(m_Offer.BuyWay().moneyType) / price);
+    return std::max(max, 1);
 }
 
 void UIZhuanpanCoinStore::Choose(int64_t count) {
     if (!m_Offer) return;
-    const int most = Most();
-    m_CurCnt = static_cast<int>(std::clamp<int64_t>(count, 1, most));
-    m_TxtLeftLimitNum->SetText(TextOf(Texts::WheelTimesLeft, m_Offer.IsSoldOut() ? 0 : most));
+    const int max = MaxCount();
+    m_CurCnt = static_cast<int>(std::clamp<int64_t>(count, 1, max));
+    m_TxtLeftLimitNum->SetText(TextOf(Texts::WheelTimesLeft, m_Offer.IsSoldOut() ? 0 : max));
     m_TxtBuyNum->SetText(std::to_string(m_CurCnt));
-    m_TxtBuyValue->SetText(std::to_string(int64_t{m_Offer.Way().discountPrice} * m_CurCnt));
+    m_TxtBuyValue->SetText(std::to_string(int64_t{m_Offer.BuyWay().discountPrice} * m_CurCnt));
 }

@@ -49,7 +49,7 @@ class UIZhuanpanCoinStore : public UIIWindow {
 
   private:
     /// The most that the player can buy, but at least one: the shop then says why not.
-    int Most() const;
+    int MaxCount() const;
     void Choose(int64_t count);
 
     engine::Ref<engine::Object> m_BtnCloseBg, m_BtnQuit, m_BtnBuy, m_BtnSub, m_BtnAdd, m_BtnAddMax;

@@ -56,9 +56,9 @@ void UIZhuanpanTaskItemWidget::Bind(UIBinder& ui) {
     });
     ui(m_BtnGoForward, "m_BtnGoForward", [this] {
         if (!m_ResActivityQuestDesc) return;
-        const auto place =
+        const auto target =
             MobaResDBMeta::UIInterfaceSkipType{m_ResActivityQuestDesc->chSystemJump()};
-        UIInterfaceJumpUtils::Jump(place);
+        UIInterfaceJumpUtils::Jump(target);
         UIManager::Instance()->DisableWindow("UIZhuanpanMain");
         GetUIIWindow()->Close();
     });

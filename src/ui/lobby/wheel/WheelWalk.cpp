@@ -13,7 +13,7 @@ constexpr float kManyMark = 3.0f, kManyEnd = 4.1f;  // seconds, for ten prizes
 bool WheelWalk::Start(std::span<const int> awardIDs, int count) {
     const auto isField = [](int id) { return id >= 1 && id <= kFields; };
     Stop();
-    if ((count != 1 && count != kMany) || awardIDs.empty() ||
+    if ((count != 1 && count != kMultiSpinCount) || awardIDs.empty() ||
         !std::ranges::all_of(awardIDs, isField))
         return false;
     m_Kind = count == 1 ? Kind::Single : Kind::Many;
@@ -22,37 +22,38 @@ bool WheelWalk::Start(std::span<const int> awardIDs, int count) {
     m_Prizes.clear();
     for (const int id : awardIDs.first(std::min<size_t>(awardIDs.size(), count)))
         m_Prizes.push_back(id - 1);
-    m_Running = {};
+    m_LightTimes = {};
     if (count > 1) return true;
 
     constexpr int kRounds = 3;
     m_Steps = kRounds * kFields + m_Prizes.front();
     const float step = m_WalkTime / static_cast<float>(m_Steps);
     m_WalkTime = 3 * step + kWalk;
-    for (size_t i = 0; i < m_Running.size(); ++i) m_Running[i] = -static_cast<float>(i) * step;
+    for (size_t i = 0; i < m_LightTimes.size(); ++i)
+        m_LightTimes[i] = -static_cast<float>(i) * step;
     return true;
 }
 
 WheelWalk::Event WheelWalk::Advance(float seconds) {
     if (!IsRunning()) return Event::None;
-    for (float& time : m_Running) time += seconds;
+    for (float& time : m_LightTimes) time += seconds;
     return IsSingle() ? AdvanceSingle() : AdvanceMany();
 }
 
 WheelWalk::Event WheelWalk::AdvanceSingle() {
-    if (m_Running.front() > m_WalkTime + kStand) return End();
-    if (m_Running.back() >= m_WalkTime) return Mark();
+    if (m_LightTimes.front() > m_WalkTime + kStand) return End();
+    if (m_LightTimes.back() >= m_WalkTime) return Mark();
     m_Lit.clear();
-    for (const float time : m_Running) {
-        const float way = std::clamp(time / m_WalkTime, 0.0f, 1.0f);
-        m_Lit.push_back(static_cast<int>(static_cast<float>(m_Steps) * way) % kFields);
+    for (const float time : m_LightTimes) {
+        const float progress = std::clamp(time / m_WalkTime, 0.0f, 1.0f);
+        m_Lit.push_back(static_cast<int>(static_cast<float>(m_Steps) * progress) % kFields);
     }
     return Event::Lights;
 }
 
 WheelWalk::Event WheelWalk::AdvanceMany() {
-    if (m_Running.front() > kManyEnd) return End();
-    return m_Running.front() >= kManyMark ? Mark() : Event::None;
+    if (m_LightTimes.front() > kManyEnd) return End();
+    return m_LightTimes.front() >= kManyMark ? Mark() : Event::None;
 }
 
 WheelWalk::Event WheelWalk::Mark() {

@@ -8,7 +8,7 @@
 /// run one behind another to a single prize; ten prizes light up together. Fields count from 0.
 class WheelWalk {
   public:
-    static constexpr int kFields = 15, kMany = 10;
+    static constexpr int kFields = 15, kMultiSpinCount = 10;
 
     /// Returns false when there is no valid prize to run to.
     bool Start(std::span<const int> awardIDs, int count);
@@ -30,9 +30,9 @@ class WheelWalk {
     Event End();
 
     Kind m_Kind = Kind::None;
-    bool m_IsMarked = false;           // the prizes have been reported
-    int m_Steps = 0;                   // from the start to a single prize
-    float m_WalkTime = 2.6f;           // seconds; each spin starts with the value of the last one
-    std::array<float, 4> m_Running{};  // seconds since each light started
+    bool m_IsMarked = false;  // the prizes have been reported
+    int m_Steps = 0;          // from the start to a single prize
+    float m_WalkTime = 2.6f;  // seconds; each spin starts with the value of the last one
+    std::array<float, 4> m_LightTimes{};  // seconds since each light started
     std::vector<int> m_Lit, m_Prizes;
 };

@@ -132,18 +132,19 @@ TEST_F(UnitOrders, MovingUnitStopsOnlyForTargetedCasts) {
 TEST_F(UnitOrders, DirectSkillsCastImmediatelyAndGodSkillsIgnoreSilence) {
     using enum SkillCtrCastType;
     const struct {
-        SkillCtrCastType how;
+        SkillCtrCastType castType;
         bool isSilenced, isCast;
     } cases[] = {{SKILLCTRCASTTYPE_AIATKROLLCAST, false, false},
                  {SKILLCTRCASTTYPE_DIRECT, false, true},
                  {SKILLCTRCASTTYPE_DIRECT, true, false},
                  {SKILLCTRCASTTYPE_GOD, true, true}};
-    for (const auto& [how, isSilenced, isCast] : cases) {
-        otherCastType = how;
+    for (const auto& [castType, isSilenced, isCast] : cases) {
+        otherCastType = castType;
         SetUp();
         BuffsOf(*lamp).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_SILENT, isSilenced);
         OrderCast(kOther);
-        EXPECT_EQ(AIOf(*lamp).IsSkillBeforeRoll(), isCast) << static_cast<int>(how) << isSilenced;
+        EXPECT_EQ(AIOf(*lamp).IsSkillBeforeRoll(), isCast)
+            << static_cast<int>(castType) << isSilenced;
     }
 }
 

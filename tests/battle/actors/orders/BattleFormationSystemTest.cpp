@@ -4,13 +4,13 @@
 
 namespace {
 
-using Places = std::vector<std::pair<int, int>>;
+using Positions = std::vector<std::pair<int, int>>;
 
 struct Case {
-    const char* what;
+    const char* name;
     int shortCnt, longCnt;
     LogicVector3 direction;
-    Places places;  ///< x and z
+    Positions positions;  ///< x and z
 };
 
 TEST(BattleFormationSystem, PutsShortRangeUnitsInFrontAndFacesMoveDirection) {
@@ -65,12 +65,12 @@ TEST(BattleFormationSystem, PutsShortRangeUnitsInFrontAndFacesMoveDirection) {
         info.center = {100000, 7, 0};
         info.direction_ground = c.direction;
         system.CalcFormationPos(c.shortCnt, c.longCnt, false, info);
-        Places places;
-        for (const LogicVector3& place : info.layout_ground) {
-            EXPECT_EQ(place.y, 7);
-            places.emplace_back(place.x - 100000, place.z);
+        Positions positions;
+        for (const LogicVector3& position : info.layout_ground) {
+            EXPECT_EQ(position.y, 7);
+            positions.emplace_back(position.x - 100000, position.z);
         }
-        EXPECT_EQ(places, c.places) << c.what;
+        EXPECT_EQ(positions, c.positions) << c.name;
     }
 }
 

@@ -36,7 +36,7 @@ TEST(MobaFormationSerializer, LoadsFormationsFromGameData) {
     EXPECT_EQ(config.layers.Count(), 3);
     EXPECT_EQ(config.layersMultiple.Count(), 3);
     int rings[4] = {};
-    for (const BattleFormationAirPos& place : config.AirPos) ++rings[place.ring];
+    for (const BattleFormationAirPos& position : config.AirPos) ++rings[position.ring];
     EXPECT_EQ(rings[1], 8);
     EXPECT_EQ(rings[2], 16);
     EXPECT_EQ(rings[3], 24);

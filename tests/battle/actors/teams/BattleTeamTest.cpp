@@ -13,7 +13,7 @@ constexpr auto kCost = ResMoneyAddType::RESMONEYADDTYPE_REPLAIRCOST;
 
 TEST(BattleTeam, GoldStaysBetweenZeroAndItsLimit) {
     struct Case {
-        const char* what;
+        const char* name;
         int had, bonus, gold;
         ResMoneyAddType type;
         int has, gained;  ///< 10000: one gold
@@ -33,8 +33,8 @@ TEST(BattleTeam, GoldStaysBetweenZeroAndItsLimit) {
         team.m_Gold = c.had;
         team.SetGoldAdd(c.bonus);
         team.AddGold(c.gold, c.type);
-        EXPECT_EQ(team.GetGold(), c.has) << c.what;
-        EXPECT_EQ(team.m_CumulativeGold, c.gained) << c.what;
+        EXPECT_EQ(team.GetGold(), c.has) << c.name;
+        EXPECT_EQ(team.m_CumulativeGold, c.gained) << c.name;
     }
 }
 

@@ -78,13 +78,13 @@ TEST_F(TeamState, GivesPermanentBuffToSpawnedAndRevivedUnits) {
     Step(10);
     BattleActor* hero = PutHero(BattleTeamType::BLUE, {});
     BattleActor* soldier = Put(BattleTeamType::BLUE, kCrumb, {});
-    const auto has = [](const BattleActor* unit) { return BuffsOf(*unit).IsHaveBuffId(kBuff); };
-    EXPECT_TRUE(has(hero) && has(soldier));
+    const auto hasBuff = [](const BattleActor* unit) { return BuffsOf(*unit).IsHaveBuffId(kBuff); };
+    EXPECT_TRUE(hasBuff(hero) && hasBuff(soldier));
     for (BattleActor* actor : {hero, soldier}) Kill(*actor);
-    ASSERT_FALSE(has(hero) || has(soldier));
+    ASSERT_FALSE(hasBuff(hero) || hasBuff(soldier));
     hero->OnActorRevival(BattleActorRevivalType::EN_ACTORREVIVALTYPE_DEAD, 10000);
     soldier->OnActorBeRevival({}, LogicVector3::forward, 10000);
-    EXPECT_TRUE(has(hero) && has(soldier));
+    EXPECT_TRUE(hasBuff(hero) && hasBuff(soldier));
 }
 
 TEST_F(TeamState, StacksRepeatedBuffOnlyIfItsMergeTypeAllowsIt) {
@@ -104,14 +104,14 @@ TEST_F(TeamState, AppliesBuffAfterDelayAndRemovesItFromAllUnits) {
     BattleTeamBuffStorage& buffs = *Team(BattleTeamType::BLUE)->GetBattleTeamBuffStorage();
     const BattleActor* soldier = Put(BattleTeamType::BLUE, kCrumb, {});
     const BattleActor* hero = PutHero(BattleTeamType::BLUE, {});
-    const auto has = [](const BattleActor* unit) { return BuffsOf(*unit).IsHaveBuffId(kBuff); };
+    const auto hasBuff = [](const BattleActor* unit) { return BuffsOf(*unit).IsHaveBuffId(kBuff); };
     buffs.AddTeamBuff(kBuff, 1, BattleTeamBuffTargetType::HER0ANDDOGFACE, 500);
     Step(5);
-    EXPECT_FALSE(has(soldier) || has(hero));
+    EXPECT_FALSE(hasBuff(soldier) || hasBuff(hero));
     Step();
-    EXPECT_TRUE(has(soldier) && has(hero));
+    EXPECT_TRUE(hasBuff(soldier) && hasBuff(hero));
     buffs.RemoveTeamBuff(kBuff);
-    EXPECT_FALSE(has(soldier) || has(hero));
+    EXPECT_FALSE(hasBuff(soldier) || hasBuff(hero));
 }
 
 /// The unit has left its group, and joins no other.

@@ -103,15 +103,15 @@ TEST(BevTreeSerializer, SavedTreeLoadsUnchanged) {
     ASSERT_TRUE(BevTreeSerializer::SaveXml(dcl));
     const std::string saved = files.Saved(7);
     files.Write(8, saved);
-    BevTreeEditorBevDcl again;
-    ASSERT_TRUE(BevTreeSerializer::LoadXml(8, again));
-    EXPECT_EQ(again.name, "a < b");
-    ASSERT_TRUE(BevTreeSerializer::SaveXml(again));
+    BevTreeEditorBevDcl reloaded;
+    ASSERT_TRUE(BevTreeSerializer::LoadXml(8, reloaded));
+    EXPECT_EQ(reloaded.name, "a < b");
+    ASSERT_TRUE(BevTreeSerializer::SaveXml(reloaded));
     EXPECT_EQ(files.Saved(7), saved);
-    EXPECT_EQ(again.rootNode->childNodes[0].nodeName, "\"p\"\tq");
-    EXPECT_EQ(GetName(again.rootNode->childNodes[0].type->kind), "基础");
+    EXPECT_EQ(reloaded.rootNode->childNodes[0].nodeName, "\"p\"\tq");
+    EXPECT_EQ(GetName(reloaded.rootNode->childNodes[0].type->kind), "基础");
     EXPECT_EQ(GetName(BevCondAttriType::COMMON_TEAMGROUP), "编队AI条件");
-    EXPECT_EQ(again.rootNode->childNodes[0].childNodes.size(), 1u);
+    EXPECT_EQ(reloaded.rootNode->childNodes[0].childNodes.size(), 1u);
 }
 
 TEST(BevTreeSerializer, EvaluatesConditionsInFixedOrder) {
@@ -143,9 +143,10 @@ TEST(BevTreeSerializer, EvaluatesConditionsInFixedOrder) {
 }
 
 /// A node with a fixed score and decision.
-class Scored : public DecNode {
+class FixedScoreNode : public DecNode {
   public:
-    explicit Scored(int score, E_DecisionResult result) : m_Score(score), m_Result(result) {}
+    explicit FixedScoreNode(int score, E_DecisionResult result)
+        : m_Score(score), m_Result(result) {}
     int _DoCaculate(const BevNodeInputParam&, BevNodeOutputParam&) override { return m_Score; }
     E_DecisionResult GetDecisionResult() override { return m_Result; }
 
@@ -162,7 +163,7 @@ TEST(DecTree, ChoosesDecisionWithHighestScore) {
         DecNodePrioritySelector root;
         int result = static_cast<int>(e_DR_Idle);
         for (const int score : scores)
-            root.AddChildNode(std::make_unique<Scored>(score, E_DecisionResult{result++}));
+            root.AddChildNode(std::make_unique<FixedScoreNode>(score, E_DecisionResult{result++}));
         BevNodeOutputParam output;
         EXPECT_EQ(root._DoCaculate({}, output), 0);
         EXPECT_EQ(root.GetDecisionResult(), expected);

@@ -30,9 +30,9 @@ struct RecordedCondition : BevNodePrecondition {
 
 /// An action that returns a status set by the test.
 struct Action : BevNodeTerminal {
-    Action(std::string name, const bool& mayRun, const BevRunningStatus& status)
+    Action(std::string name, const bool& canRun, const BevRunningStatus& status)
         : name(std::move(name)), status(status) {
-        SetNodePrecondition(std::make_unique<RecordedCondition>(this->name, mayRun));
+        SetNodePrecondition(std::make_unique<RecordedCondition>(this->name, canRun));
     }
     void _DoEnter(const BevNodeInputParam&) override { g_Calls.push_back(name + " begins"); }
     BevRunningStatus _DoExecute(const BevNodeInputParam&, BevNodeOutputParam&) override {
@@ -50,14 +50,14 @@ struct Action : BevNodeTerminal {
 /// Two actions, a and b, below a composite node.
 template <class Composite>
 struct Tree {
-    bool aMay = true, bMay = true;
+    bool aCanRun = true, bCanRun = true;
     BevRunningStatus a = k_BRS_Executing, b = k_BRS_Executing;
     Composite root;
 
     template <class... Args>
     explicit Tree(Args... args) : root(args...) {
-        root.AddChildNode(std::make_unique<Action>("a", aMay, a));
-        root.AddChildNode(std::make_unique<Action>("b", bMay, b));
+        root.AddChildNode(std::make_unique<Action>("a", aCanRun, a));
+        root.AddChildNode(std::make_unique<Action>("b", bCanRun, b));
     }
     /// Runs one frame, as a unit's AI does.
     BevRunningStatus Frame() {
@@ -70,13 +70,13 @@ struct Tree {
 
 TEST(BevTree, HigherPriorityActionInterruptsRunningOne) {
     Tree<BevNodePrioritySelector> tree;
-    tree.aMay = false;
+    tree.aCanRun = false;
     tree.Frame();
     EXPECT_THAT(TakeCalls(), ElementsAre("a?", "b?", "b begins", "b"));
-    tree.bMay = false;  // not checked while running
+    tree.bCanRun = false;  // not checked while running
     tree.Frame();
     EXPECT_THAT(TakeCalls(), ElementsAre("a?", "b"));
-    tree.aMay = true;
+    tree.aCanRun = true;
     tree.Frame();
     EXPECT_THAT(TakeCalls(), ElementsAre("a?", "b ends -1", "a begins", "a"));
     EXPECT_NE(tree.root.GetActiveNode(), nullptr);
@@ -85,35 +85,35 @@ TEST(BevTree, HigherPriorityActionInterruptsRunningOne) {
     EXPECT_THAT(TakeCalls(), ElementsAre("a", "a ends 1"));
     EXPECT_EQ(tree.root.GetActiveNode(), nullptr);
 
-    tree.aMay = false;
+    tree.aCanRun = false;
     EXPECT_EQ(tree.Frame(), k_BRS_Finish);  // no node can run
     EXPECT_THAT(TakeCalls(), ElementsAre("a?", "b?"));
 }
 
 TEST(BevTree, KeepsRunningActionWhenNoConditionHolds) {
     Tree<BevNodePrioritySelector> tree;
-    BevNodePrioritySelector above;
-    bool may = true;
+    BevNodePrioritySelector outer;
+    bool canRun = true;
     auto inner = std::make_unique<BevNodePrioritySelector>();
-    inner->SetNodePrecondition(std::make_unique<RecordedCondition>("inner", may));
-    inner->AddChildNode(std::make_unique<Action>("a", tree.aMay, tree.a));
-    above.AddChildNode(std::move(inner));
+    inner->SetNodePrecondition(std::make_unique<RecordedCondition>("inner", canRun));
+    inner->AddChildNode(std::make_unique<Action>("a", tree.aCanRun, tree.a));
+    outer.AddChildNode(std::move(inner));
     const BevNodeInputParam input;
     BevNodeOutputParam output;
-    above.Evaluate(input);
-    above.Tick(input, output);
+    outer.Evaluate(input);
+    outer.Tick(input, output);
     TakeCalls();
-    may = false;
-    EXPECT_FALSE(above.Evaluate(input));
-    EXPECT_EQ(above.Tick(input, output), k_BRS_Executing);
+    canRun = false;
+    EXPECT_FALSE(outer.Evaluate(input));
+    EXPECT_EQ(outer.Tick(input, output), k_BRS_Executing);
     EXPECT_THAT(TakeCalls(), ElementsAre("inner?", "a"));
 }
 
 TEST(BevTree, NonPrioritySelectorKeepsItsRunningChild) {
     Tree<BevNodeNonePrioritySelector> tree;
-    tree.aMay = false;
+    tree.aCanRun = false;
     tree.Frame();
-    tree.aMay = true;
+    tree.aCanRun = true;
     TakeCalls();
     tree.Frame();
     EXPECT_THAT(TakeCalls(), ElementsAre("b"));
@@ -150,7 +150,7 @@ TEST(BevTree, ParallelNodeEndsWhenOneOrAllChildrenFinish) {
 
 TEST(BevTree, ParallelSequenceRunsOnlyAllowedChildren) {
     Tree<BevNodeParallelSequence> tree;
-    tree.bMay = false;
+    tree.bCanRun = false;
     tree.a = k_BRS_Blocked;
     EXPECT_EQ(tree.Frame(), k_BRS_Executing);
     EXPECT_THAT(TakeCalls(), ElementsAre("a?", "b?", "a begins", "a"));

@@ -75,14 +75,14 @@ struct Ground {
             EXPECT_EQ(cache->AddLayer(std::move(layer)), NAV_SUCCESS);
     }
 
-    uint32_t PolyAt(const LogicVector3& place) const {
+    uint32_t PolyAt(const LogicVector3& position) const {
         LogicVector3 nearest;
         uint32_t poly;
-        NavMeshQuery(*mesh, 1).findNearestPoly(place, {100, 10000, 100}, poly, nearest);
+        NavMeshQuery(*mesh, 1).findNearestPoly(position, {100, 10000, 100}, poly, nearest);
         return poly;
     }
     /// Returns the corners of the path, without the heights.
-    std::vector<LogicVector3> Way(const LogicVector3& from, const LogicVector3& to) const {
+    std::vector<LogicVector3> PathBetween(const LogicVector3& from, const LogicVector3& to) const {
         NavMeshQuery query(*mesh, 64);
         std::array<uint32_t, 64> polys;
         int count;
@@ -101,18 +101,18 @@ TEST(NavMesh, PathTurnsOnceAroundACorner) {
                                "......"})},
                         13000);
     const LogicVector3 from{35000, 0, 39000}, to{59000, 0, 19000};
-    EXPECT_THAT(ground.Way(from, to), ElementsAre(from, LogicVector3(40000, 0, 20000), to));
-    EXPECT_THAT(ground.Way(to, from), ElementsAre(to, LogicVector3(40000, 0, 20000), from));
+    EXPECT_THAT(ground.PathBetween(from, to), ElementsAre(from, LogicVector3(40000, 0, 20000), to));
+    EXPECT_THAT(ground.PathBetween(to, from), ElementsAre(to, LogicVector3(40000, 0, 20000), from));
     EXPECT_EQ(ground.PolyAt({50000, 0, 30000}), 0u);
 }
 
 TEST(NavMesh, FindsPathsAcrossAreas) {
     const Ground ground({Draw({"111", "111", "...", "..."})});
     const LogicVector3 from{5000, 0, 5000}, to{5000, 0, 35000};
-    EXPECT_THAT(ground.Way(from, to), ElementsAre(from, to));
+    EXPECT_THAT(ground.PathBetween(from, to), ElementsAre(from, to));
 
     const Ground coarse({Draw({"111.", "111.", "....", "...."})}, 15000);
-    EXPECT_THAT(coarse.Way({35000, 0, 5000}, to), SizeIs(2));
+    EXPECT_THAT(coarse.PathBetween({35000, 0, 5000}, to), SizeIs(2));
 }
 
 TEST(NavMesh, FindsPathsAcrossTiles) {
@@ -121,17 +121,17 @@ TEST(NavMesh, FindsPathsAcrossTiles) {
         {Draw({"....", "....", "####", "....", "...."}, 1 << 2), Draw(open, 1 << 0, 1)});
     const LogicVector3 from{5000, 0, 45000}, to{5000, 0, 5000};
     // the open part of a border is stored in steps of 1/255
-    EXPECT_THAT(ground.Way(from, to), ElementsAre(from, LogicVector3(40000, 0, 30000),
-                                                  LogicVector3(40000, 0, 20000), to));
-    const uint32_t gone = ground.PolyAt({60000, 0, 20000});
+    EXPECT_THAT(ground.PathBetween(from, to), ElementsAre(from, LogicVector3(40000, 0, 30000),
+                                                          LogicVector3(40000, 0, 20000), to));
+    const uint32_t removed = ground.PolyAt({60000, 0, 20000});
     EXPECT_EQ(ground.mesh->removeTile(ground.mesh->getTileRefAt(1, 0, 0)), NAV_SUCCESS);
-    EXPECT_FALSE(ground.mesh->isValidPolyRef(gone));
-    EXPECT_THAT(ground.Way(from, to), IsEmpty());
+    EXPECT_FALSE(ground.mesh->isValidPolyRef(removed));
+    EXPECT_THAT(ground.PathBetween(from, to), IsEmpty());
 
     // the tile is used again, with another reference
     EXPECT_EQ(ground.cache->AddLayer(Draw(open, 1 << 0, 1)), NAV_SUCCESS);
-    EXPECT_FALSE(ground.mesh->isValidPolyRef(gone));
-    EXPECT_THAT(ground.Way(from, to), SizeIs(4));
+    EXPECT_FALSE(ground.mesh->isValidPolyRef(removed));
+    EXPECT_THAT(ground.PathBetween(from, to), SizeIs(4));
 }
 
 TEST(NavMesh, KeepsGroundNextToRampAtTileBorder) {
@@ -144,7 +144,7 @@ TEST(NavMesh, KeepsGroundNextToRampAtTileBorder) {
         layer.cons[3 * row + 2] &= ~(1 << 0);
     }
     const Ground ground({std::move(layer)});
-    EXPECT_THAT(ground.Way({5000, 0, 5000}, {25000, 0, 35000}), testing::Not(IsEmpty()));
+    EXPECT_THAT(ground.PathBetween({5000, 0, 5000}, {25000, 0, 35000}), testing::Not(IsEmpty()));
 }
 
 TEST(NavMesh, ObstaclesBlockGroundUntilRemoved) {
@@ -158,27 +158,27 @@ TEST(NavMesh, ObstaclesBlockGroundUntilRemoved) {
         return ref;
     };
     constexpr auto kBox = ObstacleShape::NAV_OBSSHAPE_BOX;
-    EXPECT_THAT(ground.Way(from, to), ElementsAre(from, to));
+    EXPECT_THAT(ground.PathBetween(from, to), ElementsAre(from, to));
     const uint32_t gate = put(kBox, {45000, 0, 10000}, {15000, 10000, 30000});
-    const auto around = ground.Way(from, to);
-    ASSERT_THAT(around, SizeIs(4));
-    EXPECT_EQ(around[1], LogicVector3(40000, 0, 30000));
-    EXPECT_EQ(around[2], LogicVector3(60000, 0, 30000));
+    const auto detour = ground.PathBetween(from, to);
+    ASSERT_THAT(detour, SizeIs(4));
+    EXPECT_EQ(detour[1], LogicVector3(40000, 0, 30000));
+    EXPECT_EQ(detour[2], LogicVector3(60000, 0, 30000));
 
     const uint32_t second = put(kBox, {45000, 0, 40000}, {15000, 10000, 30000});
-    EXPECT_THAT(ground.Way(from, to), IsEmpty());
+    EXPECT_THAT(ground.PathBetween(from, to), IsEmpty());
     ground.cache->RemoveObstacle(second);
-    EXPECT_THAT(ground.Way(from, to), SizeIs(4));
+    EXPECT_THAT(ground.PathBetween(from, to), SizeIs(4));
     ground.cache->RemoveObstacle(second);  // its slot may be in use again
     ground.cache->RemoveObstacle(gate);
-    EXPECT_THAT(ground.Way(from, to), ElementsAre(from, to));
+    EXPECT_THAT(ground.PathBetween(from, to), ElementsAre(from, to));
 
     // an obstacle that covers everything leaves no ground
     const uint32_t all =
         put(ObstacleShape::NAV_OBSSHAPE_RECT, {40000, 0, 20000}, {90000, 10000, 0});
     EXPECT_EQ(ground.PolyAt(from), 0u);
     ground.cache->RemoveObstacle(all);
-    EXPECT_THAT(ground.Way(from, to), ElementsAre(from, to));
+    EXPECT_THAT(ground.PathBetween(from, to), ElementsAre(from, to));
     // a round obstacle covers the cells within its radius
     put(ObstacleShape::NAV_OBSSHAPE_CYLINDER, {45000, 0, 25000}, {20000, 10000, 0});
     EXPECT_EQ(ground.PolyAt({55000, 0, 25000}), 0u);
@@ -241,18 +241,19 @@ TEST(NavMesh, RaycastEndsOnCyclicPolygonLinks) {
 /// Five areas in a row, each a polygon of its own.
 TEST(NavMesh, PathSearchRespectsAreaNodeAndBufferLimits) {
     const Ground ground({Draw({"..112233445555", "..112233445555"})});
-    std::array<LogicVector3, 6> places;
+    std::array<LogicVector3, 6> positions;
     std::array<uint32_t, 6> polys;
     for (int i = 0; i < 6; ++i) {
-        places[static_cast<size_t>(i)] = {i * 20000 + 10000, 0, 10000};
-        polys[static_cast<size_t>(i)] = ground.PolyAt(places[static_cast<size_t>(i)]);
+        positions[static_cast<size_t>(i)] = {i * 20000 + 10000, 0, 10000};
+        polys[static_cast<size_t>(i)] = ground.PolyAt(positions[static_cast<size_t>(i)]);
     }
-    const auto find = [&](int areaMask, size_t most, int nodes, NavStatus expected) {
+    const auto find = [&](int areaMask, size_t maxCount, int nodes, NavStatus expected) {
         NavMeshQuery query(*ground.mesh, nodes);
-        std::vector<uint32_t> path(most);
+        std::vector<uint32_t> path(maxCount);
         int count;
-        EXPECT_EQ(query.findPath(polys[0], polys[5], places[0], places[5], areaMask, path, count),
-                  expected);
+        EXPECT_EQ(
+            query.findPath(polys[0], polys[5], positions[0], positions[5], areaMask, path, count),
+            expected);
         path.resize(static_cast<size_t>(count));
         return path;
     };
@@ -266,9 +267,10 @@ TEST(NavMesh, PathSearchRespectsAreaNodeAndBufferLimits) {
 
     const NavMeshQuery query(*ground.mesh, 1);
     std::vector<NavStraightPoint> points;
-    const auto corners = [&](size_t most, int options) {
-        EXPECT_EQ(query.findStraightPath(places[0], places[5], polys, points, most, options),
-                  NAV_SUCCESS);
+    const auto corners = [&](size_t maxCount, int options) {
+        EXPECT_EQ(
+            query.findStraightPath(positions[0], positions[5], polys, points, maxCount, options),
+            NAV_SUCCESS);
         return points.size();
     };
     EXPECT_EQ(corners(60, 0), 2u);

@@ -42,7 +42,7 @@ struct BuffEffectTest : StrikeScene {
         row.m_chSkillPassiveBeakType =
             static_cast<int8_t>(SkillPassiveBreakType::SKILLPASSIVEBREAKTYPE_SOFTBUFF);
         rows.Write<ResSkillDescExport>({row});
-        Graph("Glint", "<HitNode ID='3'><f name='mHitName' val='target'/></HitNode>");
+        WriteGraph("Glint", "<HitNode ID='3'><f name='mHitName' val='target'/></HitNode>");
     }
     /// Returns a number from the battle's state; the last one of that name.
     int NumberInState(const std::string& name) const {
@@ -57,7 +57,7 @@ TEST_F(BuffEffectTest, EachControlKindAppliesItsRestrictionsAndStates) {
     using States = std::vector<ActorBehaviorType>;
     const struct {
         BuffEffectType kind;
-        std::string left;  // what the unit can do, if its cast goes on, if it cannot be targeted
+        std::string remaining;  // what the unit can do, if its cast goes on, if it is untargetable
         States states;
         std::vector<int> params = {};
     } cases[] = {
@@ -83,19 +83,19 @@ TEST_F(BuffEffectTest, EachControlKindAppliesItsRestrictionsAndStates) {
     };
     WriteBuffs(cases);
     WriteSwing();
-    for (int id = 0; const auto& [kind, left, states, params] : cases) {
+    for (int id = 0; const auto& [kind, remaining, states, params] : cases) {
         SetUp();
         ASSERT_TRUE(Cast(kGlint));
         Attach(*lamp, id++, *crumb);
         const ActorBuffMgr& buffs = BuffsOf(*lamp);
-        std::string does;
-        if (buffs.IsCanMove()) does += "move ";
-        if (buffs.IsCanCastNormalSkill()) does += "strike ";
-        if (buffs.IsCanCastSkill()) does += "cast ";
-        if (AIOf(*lamp).IsSkillBeforeRoll()) does += "go on ";
-        if (buffs.IsOutOfReach()) does += "out of reach ";
-        EXPECT_EQ(does, left) << static_cast<int>(kind);
-        const auto held = [this] {
+        std::string abilities;
+        if (buffs.IsCanMove()) abilities += "move ";
+        if (buffs.IsCanCastNormalSkill()) abilities += "strike ";
+        if (buffs.IsCanCastSkill()) abilities += "cast ";
+        if (AIOf(*lamp).IsSkillBeforeRoll()) abilities += "go on ";
+        if (buffs.IsUntargetable()) abilities += "out of reach ";
+        EXPECT_EQ(abilities, remaining) << static_cast<int>(kind);
+        const auto activeStates = [this] {
             States all;
             for (const auto state :
                  {SWim, BeatBack, Drag, Sneer, XSpace, NetTrap, Stealth, Antistealth, Fear, Cyclone,
@@ -104,10 +104,10 @@ TEST_F(BuffEffectTest, EachControlKindAppliesItsRestrictionsAndStates) {
             return all;
         };
         Step();
-        EXPECT_EQ(held(), states) << static_cast<int>(kind);
+        EXPECT_EQ(activeStates(), states) << static_cast<int>(kind);
         BuffsOf(*lamp).RemoveAllBuff();
         Step(2);
-        EXPECT_EQ(held(), States()) << static_cast<int>(kind);
+        EXPECT_EQ(activeStates(), States()) << static_cast<int>(kind);
     }
 }
 
@@ -207,9 +207,9 @@ TEST_F(BuffEffectTest, ScalesWithLayersAndGiverLevel) {
     const auto health = [this] { return Health(*crumb); };
     const auto pierce = [this] { return AttrsOf(*crumb).GetAttr(kKind, kPierce); };
     const auto shield = [this] {
-        int left = 0, all = 0;
-        BuffsOf(*crumb).GetAllBuffDmgAbsorbValue(SkillDmgType::SKILLDMGTYPE_PHY, left, all);
-        return left;
+        int remaining = 0, all = 0;
+        BuffsOf(*crumb).GetAllBuffDmgAbsorbValue(SkillDmgType::SKILLDMGTYPE_PHY, remaining, all);
+        return remaining;
     };
     const std::vector<int> piercing{static_cast<int>(kKind), static_cast<int>(kPierce), 2, 3};
     const struct {
@@ -262,19 +262,19 @@ TEST_F(BuffEffectTest, TwoLayerHealthBoostIsFullyRevertedOnRemoval) {
 
 TEST_F(BuffEffectTest, ChangesHealthByAmountOrPercentage) {
     constexpr int kHealth = static_cast<int>(EN_ATTR_HP);
-    constexpr int kMost = 1, kHas = 2, kLacks = 3, kLackingShare = 4;
-    constexpr int kAmount = 1, kShare = 2, kBoth = 4;
+    constexpr int kMax = 1, kCurrent = 2, kMissing = 3, kMissingRatio = 4;
+    constexpr int kAmount = 1, kRatio = 2, kBoth = 4;
     const struct {
         BuffEffectType kind;
         std::vector<int> params;
         int change;  // at 400 of 1000 health; half as much for units with reduced healing
     } cases[] = {{BUFFEFFECTTYPE_SETATTR, {kHealth, 0, kAmount, -30}, -30},
-                 {BUFFEFFECTTYPE_SETATTR, {kHealth, kMost, kShare, 1000}, 100},
-                 {BUFFEFFECTTYPE_SETATTR, {kHealth, kHas, kShare, 1000}, 40},
-                 {BUFFEFFECTTYPE_SETATTR, {kHealth, kLacks, kShare, 1000}, 60},
-                 {BUFFEFFECTTYPE_SETATTR, {kHealth, kLackingShare, kBoth, 10, 100}, 70},
+                 {BUFFEFFECTTYPE_SETATTR, {kHealth, kMax, kRatio, 1000}, 100},
+                 {BUFFEFFECTTYPE_SETATTR, {kHealth, kCurrent, kRatio, 1000}, 40},
+                 {BUFFEFFECTTYPE_SETATTR, {kHealth, kMissing, kRatio, 1000}, 60},
+                 {BUFFEFFECTTYPE_SETATTR, {kHealth, kMissingRatio, kBoth, 10, 100}, 70},
                  {BUFFEFFECTTYPE_SUBCURE, {0, 0, -5000}, 0}};
-    constexpr int kHardToHeal = std::size(cases) - 1;
+    constexpr int kReducedHealing = std::size(cases) - 1;
     WriteBuffs(cases);
     for (int id = 0; const auto& [kind, params, change] : cases) {
         SetUp();
@@ -285,7 +285,7 @@ TEST_F(BuffEffectTest, ChangesHealthByAmountOrPercentage) {
         EXPECT_EQ(BlackboardOf(*lamp).GetTotalReHp(), std::max(change, 0)) << id;
         BuffsOf(*crumb).RemoveAllBuff();
         Set(*crumb, EN_ATTR_HP, 400);
-        Attach(*crumb, kHardToHeal, *lamp);
+        Attach(*crumb, kReducedHealing, *lamp);
         Attach(*crumb, id, *lamp);
         EXPECT_EQ(Health(*crumb) - 400, change / 2) << id;
         ++id;
@@ -349,12 +349,12 @@ TEST_F(BuffEffectTest, RemovesOtherBuffsOrChangesTheirLayers) {
         for (int i = 0; i < 3; ++i)
             for (const int id : {kSilence, kPoison}) Attach(*crumb, id, *lamp);
         Attach(isGivers ? *lamp : *crumb, 1, isGivers ? *crumb : *lamp);
-        std::string left;
+        std::string remaining;
         for (const int id : {kSilence, kPoison}) {
             const Buff* buff = BuffsOf(*crumb).GetBuffByBuffID(id);
-            left += std::to_string(buff ? buff->GetStackAmount() : 0);
+            remaining += std::to_string(buff ? buff->GetStackAmount() : 0);
         }
-        EXPECT_EQ(left, layers) << static_cast<int>(kind);
+        EXPECT_EQ(remaining, layers) << static_cast<int>(kind);
         EXPECT_TRUE(BuffsOf(isGivers ? *lamp : *crumb).IsHaveBuffId(1)) << static_cast<int>(kind);
     }
 }

@@ -60,21 +60,22 @@ TEST_F(BuffEventTest, EachEventTypeHasItsConfiguredEffect) {
     };
     for (const auto& [type, params, outcome, trigger] : cases) {
         Write(Event(trigger, type, params));
-        BattleActor* foe = Put(BattleTeamType::BLUE, Units::Crumb, {0, 0, 40000});
+        BattleActor* enemy = Put(BattleTeamType::BLUE, Units::Crumb, {0, 0, 40000});
         SetHealth(*crumb, 1000);
-        SetHealth(*foe, 1000);
-        Set(*foe, EN_ATTR_ATK, 100);
+        SetHealth(*enemy, 1000);
+        Set(*enemy, EN_ATTR_ATK, 100);
         Attach(*neighbour, kMark, *neighbour);
         for (int i = 0; i < 3; ++i) Attach(*crumb, kBuff, *neighbour);
-        Strike(*foe, *crumb, Skills::Spark * 1000 + 10, SkillsOf(*foe).GetSkillByGroupID(kGrind));
+        Strike(*enemy, *crumb, Skills::Spark * 1000 + 10,
+               SkillsOf(*enemy).GetSkillByGroupID(kGrind));
 
         const Buff* buff = BuffsOf(*crumb).GetBuffByBuffID(kBuff);
         std::string result = "layers " + std::to_string(buff ? buff->GetStackAmount() : 0);
         for (const auto& [name, actor] :
-             {std::pair(" crumb", crumb), {" neighbour", neighbour}, {" foe", foe}})
-            if (const Buff* given = BuffsOf(*actor).GetBuffByBuffID(kOther))
-                result += name + std::string(given->GetGiver() == crumb ? "" : " by neighbour");
-        if (Health(*foe) < 1000) result += " back " + std::to_string(1000 - Health(*foe));
+             {std::pair(" crumb", crumb), {" neighbour", neighbour}, {" foe", enemy}})
+            if (const Buff* buffed = BuffsOf(*actor).GetBuffByBuffID(kOther))
+                result += name + std::string(buffed->GetGiver() == crumb ? "" : " by neighbour");
+        if (Health(*enemy) < 1000) result += " back " + std::to_string(1000 - Health(*enemy));
         EXPECT_EQ(result, outcome) << static_cast<int>(type);
     }
 }
@@ -104,13 +105,13 @@ TEST_F(BuffEventTest, ExpiringBuffInfectsNearbyAlliesIfGiverIsMarked) {
     for (const bool isMarked : {false, true}) {
         Write(Event(BUFFEVENTTRIGTYPE_BUFFEND, BUFFEVENTTYPE_INFECT, {12000, kMark}));
         if (isMarked) Attach(*lamp, kMark, *lamp);
-        BattleActor* foe = Put(BattleTeamType::BLUE, Units::Crumb, {0, 0, 49000});
+        BattleActor* enemy = Put(BattleTeamType::BLUE, Units::Crumb, {0, 0, 49000});
         BattleActor* ill = Put(BattleTeamType::RED, Units::Crumb, {0, 0, 51000});
         Attach(*ill, kBuff, *ill);
         Attach(*crumb, kBuff, *lamp, 100);
         Step();
         std::string infected;
-        for (const BattleActor* actor : {crumb, neighbour, stray, foe})
+        for (const BattleActor* actor : {crumb, neighbour, stray, enemy})
             infected += BuffsOf(*actor).IsHaveBuffId(kBuff) ? "x" : "-";
         EXPECT_EQ(infected, isMarked ? "-x--" : "----");
         EXPECT_EQ(CountBuffs(*ill), 1);
@@ -120,12 +121,12 @@ TEST_F(BuffEventTest, ExpiringBuffInfectsNearbyAlliesIfGiverIsMarked) {
 /// The lamp's cast waits until its buff reports that the health of its owner has changed, and then
 /// strikes.
 TEST_F(BuffEventTest, BuffEventResumesTheWaitingCastOfItsGiver) {
-    Graph("Glint",
-          Node("BuffEventFeedBackNode", 3, Key("iTimeout", 1000)) +
-              Node("HitNode", 4, Key("mHitName", "target")),
-          {{3, "mOutput", 4}});
+    WriteGraph("Glint",
+               Node("BuffEventFeedBackNode", 3, Key("iTimeout", 1000)) +
+                   Node("HitNode", 4, Key("mHitName", "target")),
+               {{3, "mOutput", 4}});
     WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 1000);
-    const auto lost = [this](const ResBuffEventExport& event) {
+    const auto healthLost = [this](const ResBuffEventExport& event) {
         Write(event);
         SetHealth(*crumb, 1000);
         Attach(*crumb, kBuff, *lamp);
@@ -135,13 +136,15 @@ TEST_F(BuffEventTest, BuffEventResumesTheWaitingCastOfItsGiver) {
         Step(4);
         return 900 - Health(*crumb);
     };
-    EXPECT_EQ(lost({}), 0);
-    EXPECT_EQ(
-        lost(Event(BUFFEVENTTRIGTYPE_ATTRHPCHANGE, BUFFEVENTTYPE_FEEDBACKCASTER, {3, kGlint})), 50);
+    EXPECT_EQ(healthLost({}), 0);
+    EXPECT_EQ(healthLost(
+                  Event(BUFFEVENTTRIGTYPE_ATTRHPCHANGE, BUFFEVENTTYPE_FEEDBACKCASTER, {3, kGlint})),
+              50);
 }
 
 TEST_F(BuffEventTest, MarkedGiverCastsAtBuffOwnerWhenSkillIsReady) {
-    Graph("Spark", Node("HitNode", 3, Key("mHitName", "target")));  // the lamp does not know it yet
+    WriteGraph("Spark",
+               Node("HitNode", 3, Key("mHitName", "target")));  // the lamp does not know it yet
     Write(Event(BUFFEVENTTRIGTYPE_ATTRHPCHANGE, BUFFEVENTTYPE_CASTSKILL,
                 {Skills::Spark * 100 + 1, kMark}));
     SetHealth(*crumb, 1000);
@@ -168,13 +171,13 @@ TEST_F(BuffEventTest, RemoveSelfEventEndsBuffForMostTriggers) {
     }
     rows.Write(buffs);
     SetUp();
-    std::string kept;
+    std::string remaining;
     for (int i = 1; i <= kEvents; ++i) {
         Attach(*lamp, i, *lamp);
         BuffsOf(*lamp).OnBuffEvent(static_cast<BuffEventTrigType>(i), {.attacker = crumb});
-        if (BuffsOf(*lamp).IsHaveBuffId(i)) kept += NameOf(static_cast<BuffEventTrigType>(i));
+        if (BuffsOf(*lamp).IsHaveBuffId(i)) remaining += NameOf(static_cast<BuffEventTrigType>(i));
     }
-    EXPECT_EQ(kept,
+    EXPECT_EQ(remaining,
               "SKILLCASTCNT ATTRHPCHANGE NORMALSKILLREDAMGE CASTQWERSKILL BUFFTRIG BUFFEND "
               "LAYER_CHANGE ");
 }

@@ -47,8 +47,8 @@ TEST_F(BuffTest, EmberFanBurnsItsTargetFiveTimes) {
 
 TEST_F(BuffTest, WardAbsorbsDamageToTheWall) {
     rows.Edit<ResBuffDescExport>([](ResBuffDescExport& row) {
-        constexpr int kShare = 1500;  // 15 % of the wall's health
-        if (row.m_iBuffID == Ids::Buffs::Warded) row.m_EffectInfos[0].m_Params[2] = kShare;
+        constexpr int kHealthRatio = 1500;  // 15 % of the wall's health
+        if (row.m_iBuffID == Ids::Buffs::Warded) row.m_EffectInfos[0].m_Params[2] = kHealthRatio;
     });
     SetUp();
     Learn(Skills::Ward);
@@ -74,44 +74,44 @@ TEST_F(BuffTest, AttributeBuffStacksAndIsFullyRevertedOnRemoval) {
     row.m_iStackAmount = 4;
     rows.Write<ResBuffDescExport>({row});
     SetUp();
-    const int own = Get(*crumb, EN_ATTR_ATK);
+    const int attack = Get(*crumb, EN_ATTR_ATK);
     std::string added;
     for (int i = 0; i < 5; ++i) {
         Attach(*crumb, 1, *lamp);
-        added += std::to_string(Get(*crumb, EN_ATTR_ATK) - own) + " ";
+        added += std::to_string(Get(*crumb, EN_ATTR_ATK) - attack) + " ";
     }
     EXPECT_EQ(added, "100 200 300 400 400 ");
     AttrsOf(*crumb).AttrOpeAdd(EN_ATTR_ATK, 7, ATTRADDTYPE::ATTRADD_BASE);
     BuffsOf(*crumb).RemoveBuffByBuffID(1);
-    EXPECT_EQ(Get(*crumb, EN_ATTR_ATK), own + 7);
+    EXPECT_EQ(Get(*crumb, EN_ATTR_ATK), attack + 7);
 }
 
 TEST_F(BuffTest, IntervalsAndDelaysTakeEffectAtWholeFrames) {
-    const auto hurting = [](int id, int interval) {
+    const auto damageBuff = [](int id, int interval) {
         auto row = BuffRow(id, BUFFEFFECTTYPE_SETATTR, {static_cast<int>(EN_ATTR_HP), 0, 1, -1});
         row.m_iDoAmount = -1;
         row.m_iInterTime = interval;
         row.m_iContinueTime = 1000;
         return row;
     };
-    auto late = hurting(3, 500);
-    late.m_iDelayTime = 300;
-    rows.Write<ResBuffDescExport>({hurting(1, 250), hurting(2, 40), late});
+    auto delayed = damageBuff(3, 500);
+    delayed.m_iDelayTime = 300;
+    rows.Write<ResBuffDescExport>({damageBuff(1, 250), damageBuff(2, 40), delayed});
     SetUp();
     Attach(*crumb, 1, *lamp);
-    EXPECT_EQ(Watch(20), "300: 198 200 200; 600: 197 200 200; 900: 196 200 200; ");
+    EXPECT_EQ(WatchHealth(20), "300: 198 200 200; 600: 197 200 200; 900: 196 200 200; ");
     Attach(*crumb, 2, *lamp);
-    EXPECT_EQ(Watch(2), "100: 193 200 200; 200: 191 200 200; ");
+    EXPECT_EQ(WatchHealth(2), "100: 193 200 200; 200: 191 200 200; ");
     Attach(*neighbour, 3, *lamp);
     Attach(*stray, 3, *lamp, 500);  // counts from the end of the delay
     BuffsOf(*crumb).RemoveAllBuff();
-    EXPECT_EQ(Watch(20), "300: 191 199 199; 800: 191 198 198; 1300: 191 197 198; ");
+    EXPECT_EQ(WatchHealth(20), "300: 191 199 199; 800: 191 198 198; 1300: 191 197 198; ");
     Attach(*neighbour, 3, *lamp);
     Step(2);
     Attach(*neighbour, 3, *lamp);  // restarts the delay, but does not last longer
-    EXPECT_EQ(Watch(20), "300: 191 195 198; 800: 191 193 198; ");
+    EXPECT_EQ(WatchHealth(20), "300: 191 195 198; 800: 191 193 198; ");
     for (int i = 0; i < 2; ++i) Attach(*stray, 1, *lamp);  // only the first layer acts at once
-    EXPECT_EQ(Watch(4), "300: 191 193 195; ");
+    EXPECT_EQ(WatchHealth(4), "300: 191 193 195; ");
 }
 
 TEST_F(BuffTest, HitTriggerRespectsIntervalAndTriggerLimit) {
@@ -285,12 +285,12 @@ TEST_F(BuffTest, StunLastsUntilAllStunBuffsEnd) {
     for (int hit = 0; hit < 3; ++hit)
         BuffsOf(*crumb).OnTrigBuffEffect(BuffEffectTrigType::BUFFTRIGTYPE_BEHIT);
     Attach(*crumb, 4, *lamp, 100);  // ends once, though the previous buff stunned three times
-    std::string held;
+    std::string stunned;
     for (int i = 0; i < 7; ++i) {
-        held += BuffsOf(*crumb).IsCanMove() ? "-" : "x";
+        stunned += BuffsOf(*crumb).IsCanMove() ? "-" : "x";
         Step();
     }
-    EXPECT_EQ(held, "xxxxx--");
+    EXPECT_EQ(stunned, "xxxxx--");
     Attach(*crumb, 4, *lamp);
     Attach(*crumb, 3, *lamp);
     EXPECT_TRUE(BuffsOf(*crumb).IsCanMove()) << "the buff that replaced it waits for a hit";
@@ -478,7 +478,7 @@ TEST_F(BuffTest, MergeTypeDecidesStackingReplacementAndRejection) {
     constexpr int kWeak = 1, kStrong = 2;  // of one group; the weak one never ends
     const struct {
         BuffMergeType merge;
-        const char* taken;        // of the four attached below
+        const char* accepted;     // of the four attached below
         int count, layers, time;  // number of buffs; layers and time of the first
     } merges[] = {{BUFFERMERGRES_NONE, "++++", 4, 1, 100},
                   {BUFFERMERGRES_CASTERSTACK, "++++", 2, 3, 400},
@@ -490,7 +490,7 @@ TEST_F(BuffTest, MergeTypeDecidesStackingReplacementAndRejection) {
                   {BUFFERMERGRES_TIME_GROUPSTACK, "++++", 2, 1, Buff::m_MaxBuffVal},
                   {BUFFERMERGRES_UNCASTERREPLACE, "++++", 3, 1, 200},
                   {BuffMergeType{9}, "+-+-", 2, 1, 100}};  // unknown type
-    for (const auto& [merge, taken, count, layers, time] : merges) {
+    for (const auto& [merge, accepted, count, layers, time] : merges) {
         auto weak = BuffRow(kWeak, BUFFEFFECTTYPE_TARGETVISION);
         weak.m_chMergeType = static_cast<int8_t>(merge);
         auto strong = weak;
@@ -505,7 +505,7 @@ TEST_F(BuffTest, MergeTypeDecidesStackingReplacementAndRejection) {
                                               {kWeak, lamp, 400}})
             answers += Attach(*crumb, id, *giver, dura) ? "+" : "-";
         SCOPED_TRACE(NameOf(merge));
-        EXPECT_EQ(answers, taken);
+        EXPECT_EQ(answers, accepted);
         EXPECT_EQ(CountBuffs(*crumb), count);
         const Buff& first = *BuffsOf(*crumb).GetBuffList()[0];
         EXPECT_EQ(first.GetStackAmount(), layers);
@@ -538,9 +538,9 @@ TEST_F(BuffTest, EndlessBuffRecursionIsCutOffAndLogged) {
         const std::string before = log.Text();
         Attach(*crumb, id, *crumb);
         if (id == 3) Attach(*crumb, id, *crumb);
-        const std::string said = log.Text().substr(before.size());
-        EXPECT_EQ(std::ranges::count(said, '\n'), 1) << said;
-        EXPECT_THAT(said, testing::HasSubstr("without end: buff " + std::to_string(id)));
+        const std::string logged = log.Text().substr(before.size());
+        EXPECT_EQ(std::ranges::count(logged, '\n'), 1) << logged;
+        EXPECT_THAT(logged, testing::HasSubstr("without end: buff " + std::to_string(id)));
         BuffsOf(*crumb).RemoveAllBuff();
         Step();
     }
@@ -603,16 +603,16 @@ TEST_F(BuffTest, OverlappingFieldsShareTheirBuffUntilTheLastEnds) {
     Attach(*neighbour, 2, *neighbour, 100);  // protects it until the first search
     for (const int time : {300, 600})
         battle->GetSkillMgr()->CreateSkillField(battle, lamp, Skill(kGlint)->GetSkillDataCopy(), 5,
-                                                PlaceOf(*crumb), nullptr, time);
-    std::string held, shielded;
+                                                PositionOf(*crumb), nullptr, time);
+    std::string stunned, shielded;
     for (int i = 0; i < 8; ++i) {
-        held += BuffsOf(*crumb).IsCanMove() ? "-" : "x";
+        stunned += BuffsOf(*crumb).IsCanMove() ? "-" : "x";
         shielded += BuffsOf(*neighbour).IsCanMove() ? "-" : "x";
         Step();
     }
-    EXPECT_EQ(held, "xxxxxx--");
+    EXPECT_EQ(stunned, "xxxxxx--");
     EXPECT_EQ(shielded, "--xxxx--");
-    EXPECT_EQ(Pooled(), 0);
+    EXPECT_EQ(PoolObjectsInUse(), 0);
 }
 
 TEST_F(BuffTest, LearnedSkillIsKeptWhenBuffGrantingItEnds) {
@@ -652,7 +652,7 @@ TEST_F(BuffTest, BuffGrantedSkillIsRemovedCleanlyDuringItsCast) {
     skills[1].m_iSkillAtkTime = 500;
     rows.Write(skills);
     rows.Write<ResBuffDescExport>({BuffRow(1, BUFFEFFECTTYPE_ADDSKILL, {kLent * 100 + 1})});
-    Graph("Glint", "<HitNode ID='3'><f name='mHitName' val='target'/></HitNode>");
+    WriteGraph("Glint", "<HitNode ID='3'><f name='mHitName' val='target'/></HitNode>");
     SetUp();
     BattleActorSkillMgr& bank = SkillsOf(*lamp);
     const int length = bank.GetSkillLength(SkillType::SKILLTYPE_AUTO);
@@ -668,7 +668,7 @@ TEST_F(BuffTest, BuffGrantedSkillIsRemovedCleanlyDuringItsCast) {
     EXPECT_EQ(bank.GetSkillLength(SkillType::SKILLTYPE_AUTO), length);
     Step(20);
     EXPECT_FALSE(AIOf(*lamp).IsSkillBeforeRoll());
-    EXPECT_EQ(Pooled(), 0);
+    EXPECT_EQ(PoolObjectsInUse(), 0);
     EXPECT_THAT(log.Text(), testing::Not(testing::HasSubstr("SkillRuntime")));
 }
 

@@ -21,11 +21,11 @@ const char* const kBullet =
     "<HitNode ID='4'><f name='mHitName' val='reached'/></HitNode>";
 
 TEST_F(CastTest, HitsAtTheGraphsHitTimeAndReturnsPooledObjects) {
-    Graph("Glint", kHitTarget);
+    WriteGraph("Glint", kHitTarget);
     ASSERT_TRUE(Cast(kGlint));
     EXPECT_FALSE(Cast(kGlint));
-    EXPECT_EQ(Watch(20), "300: 130 200 200; ");
-    EXPECT_EQ(Pooled(), 0);
+    EXPECT_EQ(WatchHealth(20), "300: 130 200 200; ");
+    EXPECT_EQ(PoolObjectsInUse(), 0);
 }
 
 /// This includes hits after the shield has ended.
@@ -37,65 +37,65 @@ TEST_F(CastTest, SpellShieldBlocksAllHitsOfOneCast) {
     phase.m_SkillEffects[0].m_chDamageType = static_cast<int8_t>(SkillDmgType::SKILLDMGTYPE_PHY);
     phase.m_SkillEffects[0].m_iDamageAdd = 5000;
     rows.Write<ResSkillPhaseDescExport>({phase});
-    Graph("Glint",
-          std::string(kHitTarget) +
-              "<DelayNode ID='4'><f name='mDelayTime' val='200'/></DelayNode>"
-              "<HitNode ID='5'><f name='mHitName' val='target'/></HitNode>",
-          {{2, "mOutputHit", 4}, {4, "mOutput", 5}});
+    WriteGraph("Glint",
+               std::string(kHitTarget) +
+                   "<DelayNode ID='4'><f name='mDelayTime' val='200'/></DelayNode>"
+                   "<HitNode ID='5'><f name='mHitName' val='target'/></HitNode>",
+               {{2, "mOutputHit", 4}, {4, "mOutput", 5}});
     SetUp();
     const auto shield = [this](bool isOn) {
         BuffsOf(*crumb).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_SPELLSHIELD, isOn);
     };
     shield(true);
     ASSERT_TRUE(Cast(kGlint));
-    EXPECT_EQ(Watch(3), "");
+    EXPECT_EQ(WatchHealth(3), "");
     shield(false);
-    EXPECT_EQ(Watch(20), "");
+    EXPECT_EQ(WatchHealth(20), "");
     ASSERT_TRUE(Cast(kGlint));
-    EXPECT_EQ(Watch(20), "300: 165 200 200; 400: 130 200 200; ");
+    EXPECT_EQ(WatchHealth(20), "300: 165 200 200; 400: 130 200 200; ");
 }
 
 TEST_F(CastTest, ABulletHitsWhenItArrives) {
-    Graph("Glint", kBullet, {{3, "mReachTargetOutput", 4}});
+    WriteGraph("Glint", kBullet, {{3, "mReachTargetOutput", 4}});
     ASSERT_TRUE(Cast(kGlint));
-    EXPECT_EQ(Watch(30), "700: 130 200 200; ");
-    EXPECT_EQ(Pooled(), 0);
+    EXPECT_EQ(WatchHealth(30), "700: 130 200 200; ");
+    EXPECT_EQ(PoolObjectsInUse(), 0);
 }
 
 TEST_F(CastTest, StoppedCastDoesNotHit) {
-    Graph("Glint", kBullet, {{3, "mReachTargetOutput", 4}});
+    WriteGraph("Glint", kBullet, {{3, "mReachTargetOutput", 4}});
     ASSERT_TRUE(Cast(kGlint));
     Step(4);
     Skill(kGlint)->StopSkill();
-    EXPECT_EQ(Watch(10), "");
-    EXPECT_EQ(Pooled(), 0);
+    EXPECT_EQ(WatchHealth(10), "");
+    EXPECT_EQ(PoolObjectsInUse(), 0);
 }
 
 TEST_F(CastTest, WaitingCastKeepsItsTimerAndCanBeFinishedByTarget) {
-    Graph("Glint", kHitTarget);
+    WriteGraph("Glint", kHitTarget);
     ASSERT_TRUE(Cast(kGlint));
     Step(9);  // the attack is over, the hit still displayed
     EXPECT_THAT(State(), testing::HasSubstr("mTimeCounter = 700\n"));
     battle->GetSkillMgr()->FinishCastsAt(neighbour);
     Step(3);
-    EXPECT_NE(Pooled(), 0) << "the cast does not target the neighbour";
+    EXPECT_NE(PoolObjectsInUse(), 0) << "the cast does not target the neighbour";
     battle->GetSkillMgr()->FinishCastsAt(crumb);
     Step(3);
-    EXPECT_EQ(Pooled(), 0);
+    EXPECT_EQ(PoolObjectsInUse(), 0);
 }
 
 TEST_F(CastTest, UnreadableGraphIsLoggedAndSkillCanBeCastAgain) {
     rows.WriteAsset("Assets/Res/data/Skill/Glint.xml", "");
     ASSERT_TRUE(Cast(kGlint));
     Step(3);
-    EXPECT_EQ(Pooled(), 0);
+    EXPECT_EQ(PoolObjectsInUse(), 0);
     EXPECT_THAT(log.Text(), testing::HasSubstr("skill/glint.xml"));
     Step(10);
     EXPECT_TRUE(Cast(kGlint));
 }
 
 TEST_F(CastTest, SkillLevelsUpAndCanBeRemovedDuringItsCast) {
-    Graph("Spark", kHitTarget);
+    WriteGraph("Spark", kHitTarget);
     BattleActorSkillMgr& skills = SkillsOf(*lamp);
     ASSERT_TRUE(skills.AddSkillByEvent(kSpark * 100 + 1, SkillType::SKILLTYPE_AUTO));
     EXPECT_EQ(Skill(kSpark)->GetSkillLevel(), 1);
@@ -106,13 +106,13 @@ TEST_F(CastTest, SkillLevelsUpAndCanBeRemovedDuringItsCast) {
     skills.RemoveSkillByEvent(kSpark * 100 + 2, SkillType::SKILLTYPE_AUTO);
     EXPECT_EQ(Skill(kSpark), nullptr);
     Step(20);
-    EXPECT_EQ(Pooled(), 0);
+    EXPECT_EQ(PoolObjectsInUse(), 0);
 }
 
 TEST_F(CastTest, CastsAgainWhenChargesAndCooldownAllow) {
-    Graph("LampCall", kHitTarget);
+    WriteGraph("LampCall", kHitTarget);
     Learn(kLampCall);
-    LetStay(*lamp);  // it would burn out after 10 s
+    MakePermanent(*lamp);  // it would burn out after 10 s
     std::string times;
     for (const int start = battle->GetBattleAccuTime(); battle->GetBattleAccuTime() < start + 30000;
          Step())
@@ -135,12 +135,12 @@ TEST_F(CastTest, FieldDamagesUnitsInsideAtEachCheck) {
     const auto lay = [this] {
         SetUp();
         battle->GetSkillMgr()->CreateSkillField(battle, lamp, Skill(kGlint)->GetSkillDataCopy(), 5,
-                                                PlaceOf(*crumb), nullptr, -1);
+                                                PositionOf(*crumb), nullptr, -1);
         return Healths();
     };
     EXPECT_EQ(lay(), " 130 130 200");
-    EXPECT_EQ(Watch(20), "600: 60 60 200; ");
-    EXPECT_EQ(Pooled(), 0);
+    EXPECT_EQ(WatchHealth(20), "600: 60 60 200; ");
+    EXPECT_EQ(PoolObjectsInUse(), 0);
     WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 20000, 5000, 1);
     EXPECT_EQ(lay(), " 165 200 200");
 }
@@ -157,11 +157,12 @@ TEST_F(CastTest, HitOnEmptyGroundCanCreateAField) {
     phase.m_SkillEffects[0].m_chEffectType = static_cast<int8_t>(SkillEffectType::SKILL_ADDFIELD);
     phase.m_SkillEffects[0].m_ExtParam[0] = kField;
     rows.Write<ResSkillPhaseDescExport>({phase});
-    Graph("Glint",
-          "<ActorFaceDirSeekPointNode ID='3'><f name='m_InParam' val='attacker'/>"
-          "<f name='m_OutPointParamName' val='place'/><f name='m_SeekLength' val='30000'/>"
-          "</ActorFaceDirSeekPointNode><HitNode ID='4'><f name='mHitName' val='place'/></HitNode>",
-          {{3, "mOutput", 4}});
+    WriteGraph(
+        "Glint",
+        "<ActorFaceDirSeekPointNode ID='3'><f name='m_InParam' val='attacker'/>"
+        "<f name='m_OutPointParamName' val='place'/><f name='m_SeekLength' val='30000'/>"
+        "</ActorFaceDirSeekPointNode><HitNode ID='4'><f name='mHitName' val='place'/></HitNode>",
+        {{3, "mOutput", 4}});
     SetUp();
     ASSERT_TRUE(Cast(kGlint));
     Step(4);
@@ -171,15 +172,15 @@ TEST_F(CastTest, HitOnEmptyGroundCanCreateAField) {
 }
 
 TEST_F(CastTest, RangeSearchFindsAllInAreaUpToTheTargetLimit) {
-    Graph("Glint",
-          "<RangeSearchNode ID='3'><f name='mOutListName' val='found'/></RangeSearchNode>"
-          "<HitNode ID='4'><f name='mHitName' val='found'/></HitNode>",
-          {{3, "mOutput", 4}});
+    WriteGraph("Glint",
+               "<RangeSearchNode ID='3'><f name='mOutListName' val='found'/></RangeSearchNode>"
+               "<HitNode ID='4'><f name='mHitName' val='found'/></HitNode>",
+               {{3, "mOutput", 4}});
     for (const int most : {0, 1, 2}) {
         WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 60000, 5000, most);
         SetUp();
         ASSERT_TRUE(Cast(kGlint));
-        EXPECT_EQ(Watch(10), most == 1 ? "300: 165 200 200; " : "300: 165 165 200; ");
+        EXPECT_EQ(WatchHealth(10), most == 1 ? "300: 165 200 200; " : "300: 165 165 200; ");
     }
 }
 
@@ -188,18 +189,19 @@ TEST_F(CastTest, BulletPiercesBouncesAndJumpsBetweenTargets) {
     strayPos = {0, 0, 80000};
     const auto shoot = [this](SkillPointAreaType area, int size, const std::string& keys) {
         WritePhase(area, size);
-        Graph("Glint",
-              "<BulletNode ID='3'><f name='mStartName' val='attacker'/>"
-              "<f name='mTargetName' val='target'/><f name='mSpeed' val='100000'/>"
-              "<f name='mHitOutputName' val='struck'/><f name='mFirstHitOutPutName' val='next'/>" +
-                  keys +
-                  "</BulletNode><HitNode ID='4'><f name='mHitName' val='next'/></HitNode>"
-                  "<HitNode ID='5'><f name='mHitName' val='struck'/></HitNode>",
-              {{3, "mMainHitOutput", 4}, {3, "mRealTimeSearchHitOutput", 5}});
+        WriteGraph(
+            "Glint",
+            "<BulletNode ID='3'><f name='mStartName' val='attacker'/>"
+            "<f name='mTargetName' val='target'/><f name='mSpeed' val='100000'/>"
+            "<f name='mHitOutputName' val='struck'/><f name='mFirstHitOutPutName' val='next'/>" +
+                keys +
+                "</BulletNode><HitNode ID='4'><f name='mHitName' val='next'/></HitNode>"
+                "<HitNode ID='5'><f name='mHitName' val='struck'/></HitNode>",
+            {{3, "mMainHitOutput", 4}, {3, "mRealTimeSearchHitOutput", 5}});
         SetUp();
         Cast(kGlint);
-        const std::string changes = Watch(50);
-        EXPECT_EQ(Pooled(), 0);
+        const std::string changes = WatchHealth(50);
+        EXPECT_EQ(PoolObjectsInUse(), 0);
         return changes;
     };
     // Reaching the target uses up one of the three pierces.
@@ -239,7 +241,7 @@ TEST_F(CastTest, BulletPiercesBouncesAndJumpsBetweenTargets) {
 }
 
 TEST_F(CastTest, RepeatedCastsAreDeterministic) {
-    Graph("Glint", kBullet, {{3, "mReachTargetOutput", 4}});
+    WriteGraph("Glint", kBullet, {{3, "mReachTargetOutput", 4}});
     EXPECT_EQ(CompareRuns(30,
                           [&](int) {
                               StepToStart();

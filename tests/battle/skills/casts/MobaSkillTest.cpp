@@ -50,7 +50,7 @@ struct MobaSkillTest : StrikeScene {
         skills[group - 900].m_chAutoType = static_cast<int8_t>(type);
     }
     /// Returns the status of each step: x can be cast, w waiting, - locked.
-    std::string Chain() const {
+    std::string StepStates() const {
         std::string steps;
         for (const int group : {901, 902, 903}) {
             const SkillRunStatus status = Skill(group)->GetSkillRunStatus();
@@ -72,17 +72,17 @@ TEST_F(MobaSkillTest, MultiStepSkillUnlocksStepsInOrderAndResetsOnTimeout) {
     skills[3].m_iMultiStayTime = 1000;
     Begin();
     Learn(901);
-    std::string steps = Chain();
+    std::string steps = StepStates();
     for (const int group : {901, 902, 902, 903, 901}) {
         steps += Cast(group) ? " " : " no ";
-        steps += Chain();
+        steps += StepStates();
         if (group == 901) Step(2);
     }
     EXPECT_EQ(steps, "x-- -w- --x no --x x-- -w-");
     Step(7);
-    EXPECT_EQ(Chain(), "-x-");
+    EXPECT_EQ(StepStates(), "-x-");
     Step(1);
-    EXPECT_EQ(Chain(), "x--");  // not cast in time
+    EXPECT_EQ(StepStates(), "x--");  // not cast in time
 }
 
 TEST_F(MobaSkillTest, SwitchSkillAlternatesBetweenItsTwoForms) {
@@ -106,7 +106,7 @@ TEST_F(MobaSkillTest, SwitchSkillAlternatesBetweenItsTwoForms) {
     SkillsOf(*lamp).OnActorRevival();
     EXPECT_EQ(inUse(), 901) << "a revived unit starts with the main skill again";
 
-    Graph("Glint", "<SwitchSkillToggleNode ID='3'/>");
+    WriteGraph("Glint", "<SwitchSkillToggleNode ID='3'/>");
     Begin();
     SkillsOf(*lamp).RemoveSkillByEvent(Id(kGlint), SkillType::SKILLTYPE_AUTO);
     Learn(901);
@@ -149,7 +149,7 @@ TEST_F(MobaSkillTest, AttackIsShortenedToFitTheAttackSpeed) {
         Learn(901);
         Set(*lamp, EN_ATTR_ATK_SPEED, speed);
         ASSERT_TRUE(Cast(901));
-        EXPECT_THAT(Watch(20), testing::StartsWith(strike));
+        EXPECT_THAT(WatchHealth(20), testing::StartsWith(strike));
     }
 }
 
@@ -213,7 +213,7 @@ TEST_F(MobaSkillTest, CastStatusDependsOnTargetDistanceAndType) {
     BattleActor* caught = Put(BattleTeamType::RED, Ids::Units::Flake, {0, 0, 50000});
     Attach(*caught, 1, *lamp);
     const struct {
-        const char* what;
+        const char* kind;
         SkillCastStatus atWalker, atFlyer, atCaught;
     } expected[] = {
         {"too near", DISTANCE_NOTENOUGH, DISTANCE_NOTENOUGH, DISTANCE_NOTENOUGH},
@@ -223,7 +223,7 @@ TEST_F(MobaSkillTest, CastStatusDependsOnTargetDistanceAndType) {
         {"an attack for walkers", OK, SKILLTARGETTYPE_ERROR, OK},
         {"for heroes", TARGET_INAVALID, TARGET_INAVALID, TARGET_INAVALID},
     };
-    for (int group = 901; const auto& [what, atWalker, atFlyer, atCaught] : expected) {
+    for (int group = 901; const auto& [kind, atWalker, atFlyer, atCaught] : expected) {
         Learn(group);
         for (const auto& [name, target, status] : {std::tuple("a walker", crumb, atWalker),
                                                    {"a flyer", flyer, atFlyer},
@@ -231,7 +231,7 @@ TEST_F(MobaSkillTest, CastStatusDependsOnTargetDistanceAndType) {
             SkillTriggerParam aim;
             aim.inputTargetType = SkillCastInputMode::EN_SKILLINPUT_ACTOR;
             aim.targetActor = target;
-            EXPECT_EQ(Skill(group)->GetCurSkillCastStatus(aim), status) << what << ": " << name;
+            EXPECT_EQ(Skill(group)->GetCurSkillCastStatus(aim), status) << kind << ": " << name;
         }
         ++group;
     }
@@ -279,7 +279,7 @@ TEST_F(MobaSkillTest, SaysWhyItCannotBeCast) {
 }
 
 TEST_F(MobaSkillTest, TeleportInterruptsTheCastIfConfigured) {
-    Graph("Glint", "");
+    WriteGraph("Glint", "");
     skills[1].m_chTpBreakSkill = 1;
     Begin();
     for (const int group : {901, 902}) {
@@ -350,7 +350,7 @@ TEST_F(MobaSkillTest, PaysWithBuffLayersAndChargesThatRegenerate) {
 TEST_F(MobaSkillTest, CostAndCooldownStartAtTheConfiguredMoment) {
     using enum SkillCDStartType;
     constexpr int kForeSwing = 300, kAttack = 500;  // ms
-    Graph("Glint", "");
+    WriteGraph("Glint", "");
     skills[1].m_iCooldownCD = 9000;
     skills[1].m_chHasAtkRoll = 1;
     skills[1].m_iSkillBeforeRollTime = kForeSwing;
@@ -400,15 +400,15 @@ TEST_F(MobaSkillTest, CastCostsUnitEnergyAsAmountOrPercentage) {
     Learn(901);
     Learn(902);
     BattleActorBlackboard& memory = BlackboardOf(*lamp);
-    std::string left;
+    std::string remaining;
     for (const auto& [group, energy] : {std::pair(901, 29), {901, 30}, {902, 49}, {902, 50}}) {
         memory.ClearSkillEnergy();
         memory.AddSkillEnergy(energy);
-        left += Cast(group) ? "" : "no ";
-        left += std::to_string(memory.GetSkillEnergy()) + " ";
+        remaining += Cast(group) ? "" : "no ";
+        remaining += std::to_string(memory.GetSkillEnergy()) + " ";
         Step();
     }
-    EXPECT_EQ(left, "no 29 0 no 49 0 ");
+    EXPECT_EQ(remaining, "no 29 0 no 49 0 ");
 }
 
 TEST_F(MobaSkillTest, PassiveBuffsAreAppliedOnceAndRestoredOnRevival) {
@@ -443,7 +443,7 @@ TEST_F(MobaSkillTest, TargetFiltersExcludeConfiguredUnits) {
     const struct {
         SkillTargetStatusCullType type;
         int first, second;
-        const char* left;
+        const char* remaining;
     } culls[] = {{SKILLTTARGETSTATUSCULLYPE_BUFFGROUP, 0, kMark, "hurt hero "},
                  {SKILLTTARGETSTATUSCULLYPE_FULLHP, 0, 0, "hurt "},
                  {SKILLTTARGETSTATUSCULLYPE_BUFFGROUP_ENEMY, kMark, 0, "marked hurt hero "},
@@ -469,10 +469,10 @@ TEST_F(MobaSkillTest, TargetFiltersExcludeConfiguredUnits) {
         for (BattleActor* actor : {crumb, neighbour, hero}) targets.Add(actor);
         SkillUtils::DoSkillPhaseTargetStatusCull(lamp, Skill(901 + i)->GetSkillDataCopy(), targets,
                                                  {});
-        std::string left;
+        std::string remaining;
         for (const BattleActor* actor : targets)
-            left += actor == crumb ? "marked " : actor == hero ? "hero " : "hurt ";
-        EXPECT_EQ(left, culls[i].left);
+            remaining += actor == crumb ? "marked " : actor == hero ? "hero " : "hurt ";
+        EXPECT_EQ(remaining, culls[i].remaining);
     }
 }
 
@@ -520,7 +520,7 @@ TEST_F(MobaSkillTest, EndlessCastRecursionIsCutOffAndLogged) {
     ASSERT_TRUE(Cast(kGlint));
     EXPECT_THAT(log.Text(), testing::HasSubstr(" skill " + std::to_string(Id(902))));
     Step(20);
-    EXPECT_EQ(Pooled(), 0);
+    EXPECT_EQ(PoolObjectsInUse(), 0);
 }
 
 }  // namespace

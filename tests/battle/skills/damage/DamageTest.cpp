@@ -123,7 +123,7 @@ TEST_F(DamageTest, AttributesModifyDamage) {
         BattleActor* victim = Put(BattleTeamType::RED, test.victim, {0, 0, 60000});
         SetHealth(*victim, 10000);
         Set(*victim, EN_ATTR_ARMOR, 0);
-        chance->next = {5000};  // an average draw
+        random->next = {5000};  // an average draw
         BattleActor& actor = test.isAttackers ? *lamp : *victim;
         const int before = Get(actor, test.attr);
         Set(actor, test.attr, test.value);
@@ -131,7 +131,7 @@ TEST_F(DamageTest, AttributesModifyDamage) {
         Set(actor, test.attr, before);
         EXPECT_EQ(10000 - Health(*victim), test.damage)
             << static_cast<int>(test.attr) << " = " << test.value;
-        chance->next.clear();
+        random->next.clear();
     }
 }
 
@@ -184,7 +184,7 @@ TEST_F(DamageTest, EachElementHasItsOwnAttributes) {
 /// third of three targets, and the skill has level 1.
 TEST_F(DamageTest, CoefficientsModifyDamage) {
     using enum SkillEffectDamageType;
-    constexpr int kSum = 1, kFactor = 2, kShare = 3;  // how the coefficient is applied
+    constexpr int kSum = 1, kFactor = 2, kRatio = 3;  // how the coefficient is applied
     constexpr int kMark = 1, kNoLimit = 10000;
     constexpr int kCalled =
         static_cast<int>(BattleActorSummonedType::BATTLEACTORSUMMONEDTYPE_CREATURES);
@@ -207,20 +207,20 @@ TEST_F(DamageTest, CoefficientsModifyDamage) {
         {SKILLEFFECTDAMGETYPE_BUFFLAYER, {kMark, kSum, 5, 0}, 100},
         {SKILLEFFECTDAMGETYPE_BUFFLAYER, {kMark, kSum, 5, 1}, 110},
         {SKILLEFFECTDAMGETYPE_BUFFLAYER, {kMark, kFactor, 6000, 1}, 120},
-        {SKILLEFFECTDAMGETYPE_BUFFLAYER, {kMark, kShare, 600, 1}, 112},
+        {SKILLEFFECTDAMGETYPE_BUFFLAYER, {kMark, kRatio, 600, 1}, 112},
         {SKILLEFFECTDAMGETYPE_BUFFLAYER, {kMark, kSum, 5, 2}, 100},  // the keeper does not have it
         {SKILLEFFECTDAMGETYPE_ATTRARMOR, {10, 100}, 103},
         {SKILLEFFECTDAMGETYPE_HITINDEX, {1, 10, 9}, 130},
         {SKILLEFFECTDAMGETYPE_HITINDEX, {1, 10, 1}, 120},
         {SKILLEFFECTDAMGETYPE_HITINDEX, {2, 1000, 9}, 121},
         {SKILLEFFECTDAMGETYPE_HITTARGETCNT_OP, {kFactor, 4000}, 120},
-        {SKILLEFFECTDAMGETYPE_HITTARGETCNT_ATTR, {1, kShare, 50000}, 120},
+        {SKILLEFFECTDAMGETYPE_HITTARGETCNT_ATTR, {1, kRatio, 50000}, 120},
         {SKILLEFFECTDAMGETYPE_HPANDBLOOM, {1, 2, 0, 1000, kNoLimit}, 120},
         {SKILLEFFECTDAMGETYPE_HPANDHITINDEX, {0, 1, 100, 200}, 120},
         {SKILLEFFECTDAMGETYPE_APPOINT_COEFFICIENT, {kCalled, kFactor, 12000, 1}, 120},
         {SKILLEFFECTDAMGETYPE_APPOINT_COEFFICIENT, {kCalled + 1, kSum, 9, 1}, 100},
         {SKILLEFFECTDAMGETYPE_APPOINT_COEFFICIENT, {kCalled, kSum, 9, 2}, 100},
-        {SKILLEFFECTDAMGETYPE_USE_SKILL_DAMEGE_COEFFICIENT, {kShare, kGlint}, 200},
+        {SKILLEFFECTDAMGETYPE_USE_SKILL_DAMEGE_COEFFICIENT, {kRatio, kGlint}, 200},
     };
     auto phases = Phases();
     for (const auto& each : cases) {
@@ -335,7 +335,7 @@ TEST_F(DamageTest, DarkSkillsIgnoreResistanceByChance) {
                  {nullptr, 3000, 0, 60}};
     for (const auto& [skill, odds, drawn, damage] : cases) {
         Set(*lamp, EN_ATTR_DRAKSKILL_IGONRE_RES_ODDS, odds);
-        chance->next = {drawn};
+        random->next = {drawn};
         EXPECT_EQ(Strike(*lamp, *crumb, kPlain, skill).lastDmg, damage) << odds << " " << drawn;
     }
 }
@@ -359,11 +359,11 @@ TEST_F(DamageTest, RandomDrawsMatchDodgeAndCriticalChecks) {
     rows.Write(Phases());
     SetUp();
     const auto draws = [this](int phase, std::vector<int> next) {
-        chance->next = std::move(next);
-        chance->drawn.clear();
+        random->next = std::move(next);
+        random->drawn.clear();
         const int before = Health(*crumb);
         Strike(*lamp, *crumb, phase);
-        return chance->drawn + std::to_string(before - Health(*crumb));
+        return random->drawn + std::to_string(before - Health(*crumb));
     };
     EXPECT_EQ(draws(kPlain, {}), "100");
     SetHealth(*crumb, 10000);
@@ -390,7 +390,7 @@ TEST_F(DamageTest, RecordedDamageExcludesOverkill) {
 
 TEST_F(DamageTest, ProtectiveBuffsPreventLethalDamage) {
     using enum BuffEffectType;
-    constexpr int kBlows = 1, kSpells = 2, kAll = 3, kAmount = 1, kShare = 2;  // shield parameters
+    constexpr int kBlows = 1, kSpells = 2, kAll = 3, kAmount = 1, kRatio = 2;  // shield parameters
     constexpr int kBurying = 1, kRevival = 2, kGod = 3;
     auto godAtTheBlow = BuffRow(4, BUFFEFFECTTYPE_GOD);
     godAtTheBlow.m_chTrigType = static_cast<int8_t>(BuffEffectTrigType::BUFFTRIGTYPE_BECRITHIT);
@@ -406,7 +406,7 @@ TEST_F(DamageTest, ProtectiveBuffsPreventLethalDamage) {
         {BuffRow(8, BUFFEFFECTTYPE_ATTRIBUTE_EFFECT, {5000}), 0},  // only enlarges the unit
         {BuffRow(9, BUFFEFFECTTYPE_DMGABSORB, {kAll, kAmount, 960}), 160},
         {BuffRow(10, BUFFEFFECTTYPE_DMGABSORB, {kSpells, kAmount, 960}), 0},
-        {BuffRow(11, BUFFEFFECTTYPE_DMGABSORB, {kBlows, kShare, 48000}), 160}};
+        {BuffRow(11, BUFFEFFECTTYPE_DMGABSORB, {kBlows, kRatio, 48000}), 160}};
     std::vector<ResBuffDescExport> buffs;
     for (const auto& [buff, left] : guards) buffs.push_back(buff);
     rows.Write(buffs);

@@ -44,7 +44,7 @@ struct SkillEffectTest : StrikeScene {
         return Strike(*lamp, *at, phase, Skill(kGlint), input);
     }
     /// Returns the living units other than those of SetUp(): "blue 20009 at 0,10000; ".
-    std::string Others() const {
+    std::string OtherUnits() const {
         std::string others;
         for (const auto team : {BattleTeamType::BLUE, BattleTeamType::RED})
             for (BattleActor* actor : Team(team)->GetActorList())
@@ -52,8 +52,8 @@ struct SkillEffectTest : StrikeScene {
                     actor != stray)
                     others += (team == BattleTeamType::BLUE ? "blue " : "red ") +
                               std::to_string(actor->GetResID()) + " at " +
-                              std::to_string(PlaceOf(*actor).x) + "," +
-                              std::to_string(PlaceOf(*actor).z) + "; ";
+                              std::to_string(PositionOf(*actor).x) + "," +
+                              std::to_string(PositionOf(*actor).z) + "; ";
         return others;
     }
 };
@@ -140,7 +140,7 @@ TEST_F(SkillEffectTest, DispelsDevoursAndStealsBuffs) {
         SkillEffectType type;
         std::vector<int> params;
         bool isAtFriend;
-        std::string left;  // on the friend, the enemy and the caster
+        std::string remaining;  // on the friend, the enemy and the caster
         int healed = 0;
     } cases[] = {
         {SKILL_DISPEL, {0, 0, 0}, true, "3 12344 "},
@@ -154,7 +154,7 @@ TEST_F(SkillEffectTest, DispelsDevoursAndStealsBuffs) {
     };
     for (const auto& each : cases) AddPhase(each.type, each.params);
     for (auto& phase : phases) phase.m_AreaParam[0] = 200000;
-    for (int phase = 0; const auto& [type, params, isAtFriend, left, healed] : cases) {
+    for (int phase = 0; const auto& [type, params, isAtFriend, remaining, healed] : cases) {
         Begin();
         BattleActor* ally = Put(BattleTeamType::BLUE, Units::Crumb, {0, 0, 10000});
         SetHealth(*lamp, 1000);
@@ -174,7 +174,7 @@ TEST_F(SkillEffectTest, DispelsDevoursAndStealsBuffs) {
                         result.append(buff->GetStackAmount(), static_cast<char>('0' + id));
             if (actor != lamp) result += " ";
         }
-        EXPECT_EQ(result, left) << "phase " << phase;
+        EXPECT_EQ(result, remaining) << "phase " << phase;
         EXPECT_EQ(Health(*lamp) - 500, healed) << "phase " << phase;
     }
 }
@@ -189,10 +189,10 @@ TEST_F(SkillEffectTest, DispelDamagesEnemySummons) {
     EXPECT_EQ(Health(*summoned), 970);
     Do(2, summoned);
     EXPECT_EQ(Health(*summoned), 870);
-    BattleActor* own = Put(BattleTeamType::BLUE, kSmallLamp, {0, 0, 60000});
-    const int before = Health(*own);
-    Do(1, own);
-    EXPECT_EQ(Health(*own), before);
+    BattleActor* friendly = Put(BattleTeamType::BLUE, kSmallLamp, {0, 0, 60000});
+    const int before = Health(*friendly);
+    Do(1, friendly);
+    EXPECT_EQ(Health(*friendly), before);
 }
 
 /// The lamp stands at the origin and faces up the field, towards the Crumb 5 m away.
@@ -211,9 +211,9 @@ TEST_F(SkillEffectTest, SummonsUnitsAtConfiguredPositions) {
     for (int phase = 0; const auto& [params, summoned] : cases) {
         Begin();
         Turn(*lamp, LogicVector3::forward);
-        if (++phase == 5) chance->next = {6000, 50};
+        if (++phase == 5) random->next = {6000, 50};
         Do(phase, crumb);
-        EXPECT_EQ(Others(), summoned);
+        EXPECT_EQ(OtherUnits(), summoned);
     }
 }
 
@@ -224,7 +224,7 @@ TEST_F(SkillEffectTest, SummonLimitIsNotExceeded) {
     for (int i = 0; i < 4; ++i) {
         Do(1, crumb);
         Step(2);
-        counts += std::to_string(std::ranges::count(Others(), ';'));
+        counts += std::to_string(std::ranges::count(OtherUnits(), ';'));
     }
     EXPECT_EQ(counts, "1222");
 }
@@ -261,7 +261,7 @@ TEST_F(SkillEffectTest, ClonesCharmsAndReplacesUnits) {
     for (const int phase : {1, 2}) {
         Do(phase, crumb);
         EXPECT_EQ(IsAlive(*crumb), phase == 1);
-        EXPECT_EQ(Others(), "blue 20001 at 0,50000; ");
+        EXPECT_EQ(OtherUnits(), "blue 20001 at 0,50000; ");
         EXPECT_TRUE(BuffsOf(*last()).IsHaveBuffId(1));
         if (phase == 1) {
             EXPECT_EQ(last()->GetLevel(), 3);
@@ -270,10 +270,10 @@ TEST_F(SkillEffectTest, ClonesCharmsAndReplacesUnits) {
     }
     Set(*last(), EN_ATTR_HP, 100);
     Do(3, lamp);
-    EXPECT_EQ(Others(), "blue 20009 at 0,50000; ");
+    EXPECT_EQ(OtherUnits(), "blue 20009 at 0,50000; ");
     EXPECT_EQ(Health(*last()), Get(*last(), EN_ATTR_MAX_HP) / 2);
     Step(25);
-    EXPECT_EQ(Others(), "");
+    EXPECT_EQ(OtherUnits(), "");
 }
 
 TEST_F(SkillEffectTest, DeadBodiesCanBeRaisedConsumedOrCarried) {
@@ -290,7 +290,7 @@ TEST_F(SkillEffectTest, DeadBodiesCanBeRaisedConsumedOrCarried) {
         Do(phase, lamp, {.iDeadBodyObjectID = bodies.GetDeadBodyInfoList()[0].iObjectID});
         EXPECT_EQ(bodies.GetDeadBodyInfoList().Count(), 0);
     }
-    EXPECT_EQ(Others(), "blue 20009 at 20000,20000; blue 20001 at 20000,20000; ");
+    EXPECT_EQ(OtherUnits(), "blue 20009 at 20000,20000; blue 20001 at 20000,20000; ");
     EXPECT_TRUE(BuffsOf(*lamp).IsHaveBuffId(1));
     for (int i = 0; i < 3; ++i) Do(4, lamp);
     EXPECT_EQ(bodies.GetCarrayDeadBodyCntByActorObjectID(IdOf(*lamp)), 5);
@@ -372,9 +372,9 @@ TEST_F(SkillEffectTest, ReturnsUnitsToTheirMarkedPosition) {
     AddPhase(SKILLBACK_XPOSMARK, {});
     Begin();
     Do(1, crumb);
-    Walk(*crumb, strayPos);
+    Teleport(*crumb, strayPos);
     Do(2, crumb);
-    EXPECT_EQ(PlaceOf(*crumb), LogicVector3(0, 0, 50000));
+    EXPECT_EQ(PositionOf(*crumb), LogicVector3(0, 0, 50000));
 }
 
 TEST_F(SkillEffectTest, TeleportsTheCastersGroupToTheRecordedPosition) {
@@ -392,10 +392,10 @@ TEST_F(SkillEffectTest, TeleportsTheCastersGroupToTheRecordedPosition) {
         BlackboardOf(*crumb).OnAddTpPosRecord({30000, 0, 20000});
         Strike(*crumb, *crumb, 1);
         for (const BattleActor* member : {crumb, neighbour}) {
-            EXPECT_EQ(PlaceOf(*member).z, 20000);
+            EXPECT_EQ(PositionOf(*member).z, 20000);
             EXPECT_TRUE(BuffsOf(*member).IsHaveBuffId(1));
         }
-        EXPECT_EQ(PlaceOf(*stray).z, isWholeTeam ? 20000 : strayPos.z);
+        EXPECT_EQ(PositionOf(*stray).z, isWholeTeam ? 20000 : strayPos.z);
         EXPECT_FALSE(AIOf(*neighbour).IsBevAttackTrigger()) << "forgets its orders";
     }
 }
@@ -417,7 +417,7 @@ TEST_F(SkillEffectTest, SetsTheLifetimeOfSummonedUnits) {
 }
 
 TEST_F(SkillEffectTest, InterruptsCastsAndChangesCharges) {
-    Graph("Glint", "<HitNode ID='3'><f name='mHitName' val='target'/></HitNode>");
+    WriteGraph("Glint", "<HitNode ID='3'><f name='mHitName' val='target'/></HitNode>");
     AddPhase(BREAKSKILL, {kGlint});
     AddPhase(CHANGESKILLENERGYPOINT, {Ids::Skills::LampCall, -1});
     AddPhase(CHANGESKILLENERGYPOINT, {Ids::Skills::LampCall, 99});
@@ -426,7 +426,7 @@ TEST_F(SkillEffectTest, InterruptsCastsAndChangesCharges) {
     Begin();
     ASSERT_TRUE(Cast(kGlint));
     Do(1, crumb);
-    EXPECT_EQ(Watch(10), "");
+    EXPECT_EQ(WatchHealth(10), "");
     Learn(Ids::Skills::LampCall);
     const EnergySkillData& charges = Skill(Ids::Skills::LampCall)->GetEnergySkillData();
     const int before = charges.energyPoint;

@@ -31,15 +31,15 @@ struct BeamTest : CastScene {
         params.stSceneParams.iScreenHight = 180000;
         params.stSceneParams.stScreenCenter.z = 10000;
     }
-    /// Returns a node with two bolts: one to the Crumb, one to a place 5 m to its right.
-    static std::string Bolts(const std::string& keys) {
+    /// Returns a node with two bolts: one to the Crumb, one to a point 5 m to its right.
+    static std::string BoltNode(const std::string& keys) {
         return Node("LightingBoltNode", 3,
                     Key("m_InParam", "attacker") + Key("m_OutParam", "struck") +
                         Key("mBoltDirList", "0,3150") + Key("mBoltDirLen", "50000,70711,1") + keys +
                         kSkin) +
                kHit;
     }
-    std::string Lost(const std::vector<BattleActor*>& actors) const {
+    std::string HealthLost(const std::vector<BattleActor*>& actors) const {
         std::string lost;
         for (const BattleActor* actor : actors)
             lost += " " + std::to_string(200 - AttrsOf(*actor).GetHP());
@@ -56,28 +56,28 @@ TEST_F(BeamTest, ArcJumpsToTheNearestNewTargetUpToFiveTargets) {
     Learn(kArc);
     ASSERT_TRUE(Cast(kArc));
     EXPECT_EQ(Healths(), " 130 200 200");
-    EXPECT_EQ(Watch(40), "300: 130 130 200; ");
-    EXPECT_EQ(Lost(others), " 70 70 70");
-    EXPECT_EQ(Pooled(), 0);
+    EXPECT_EQ(WatchHealth(40), "300: 130 130 200; ");
+    EXPECT_EQ(HealthLost(others), " 70 70 70");
+    EXPECT_EQ(PoolObjectsInUse(), 0);
 }
 
 TEST_F(BeamTest, ChainLightningCleansUpAndJumpsOnFromKilledUnits) {
     strayPos = {0, 0, 70000};
     WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 30000);
-    Graph("Glint",
-          Node("ChainLightningNode", 3,
-               Key("mStartInputName", "attacker") + Key("mFirstName", "target") +
-                   Key("mHitTargetName", "struck") + Key("mDoTimes", "5") +
-                   Key("mTimeout", "3000") + kSkin) +
-              kHit,
-          {{3, "mOutputHit", 4}});
-    LeavesNothingBehind(12);
+    WriteGraph("Glint",
+               Node("ChainLightningNode", 3,
+                    Key("mStartInputName", "attacker") + Key("mFirstName", "target") +
+                        Key("mHitTargetName", "struck") + Key("mDoTimes", "5") +
+                        Key("mTimeout", "3000") + kSkin) +
+                   kHit,
+               {{3, "mOutputHit", 4}});
+    CheckCleanup(12);
 
     // It also jumps on from units that it kills.
     WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 30000, 50000);
     SetUp();
     ASSERT_TRUE(Cast(kGlint));
-    EXPECT_EQ(Watch(40), "300: 0 200 200; 500: 0 0 200; 600: 0 0 0; ");
+    EXPECT_EQ(WatchHealth(40), "300: 0 200 200; 500: 0 0 200; 600: 0 0 0; ");
 }
 
 TEST_F(BeamTest, JumpingAttacksSkipImmuneUnits) {
@@ -86,13 +86,13 @@ TEST_F(BeamTest, JumpingAttacksSkipImmuneUnits) {
     for (const auto& [kind, strike] : {std::pair("ChainLightningNode", "mOutputHit"),
                                        {"OmnislashNode", "mOutputHit"},
                                        {"ReboundFlyNode", "mOutputHitOne"}}) {
-        Graph("Glint",
-              Node(kind, 3,
-                   Key("mStartInputName", "attacker") + Key("mFirstName", "target") +
-                       Key("mHitTargetName", "struck") + Key("mDoTimes", "2") +
-                       Key("mTimeout", "3000")) +
-                  kHit,
-              {{3, strike, 4}});
+        WriteGraph("Glint",
+                   Node(kind, 3,
+                        Key("mStartInputName", "attacker") + Key("mFirstName", "target") +
+                            Key("mHitTargetName", "struck") + Key("mDoTimes", "2") +
+                            Key("mTimeout", "3000")) +
+                       kHit,
+                   {{3, strike, 4}});
         SetUp();
         for (const auto immunity :
              {BuffEffectType::BUFFEFFECTTYPE_PHYIMM, BuffEffectType::BUFFEFFECTTYPE_MGCIMM})
@@ -113,44 +113,44 @@ TEST_F(BeamTest, BeamHitsAllOnItsLineThreeTimes) {
     aim.targetActor = crumb;
     Skill(kBeam)->CastSkill(aim, SkillInputCastType::AUTO);  // a lamp cannot pay the costs
     // The lamp gathers light first.
-    EXPECT_EQ(Watch(20), "200: 140 200 140; 300: 80 200 80; 500: 20 200 20; ");
-    EXPECT_EQ(Pooled(), 0);
+    EXPECT_EQ(WatchHealth(20), "200: 140 200 140; 300: 80 200 80; 500: 20 200 20; ");
+    EXPECT_EQ(PoolObjectsInUse(), 0);
 }
 
 TEST_F(BeamTest, ALaserTurnsAboutItsMiddle) {
     strayPos = {60000, 0, 25000};
     neighbourPos = {-30000, 0, 55000};
-    Graph("Glint",
-          Node("MultiSegmentLaserNode", 3,
-               Key("mInputName", "target") + Key("mBaseCount", "1") + Key("mWidth", "5000") +
-                   Key("mBRot", "true") + Key("mBClockwise", "true") + Key("mRotSpeed", "900000") +
-                   Key("mImmedWork", "true") + Key("mHitInterVal", "500") +
-                   Key("mOutName", "struck") + kSkin) +
-              kHit,
-          {{3, "mInterValOutputFinish", 4}});
+    WriteGraph("Glint",
+               Node("MultiSegmentLaserNode", 3,
+                    Key("mInputName", "target") + Key("mBaseCount", "1") + Key("mWidth", "5000") +
+                        Key("mBRot", "true") + Key("mBClockwise", "true") +
+                        Key("mRotSpeed", "900000") + Key("mImmedWork", "true") +
+                        Key("mHitInterVal", "500") + Key("mOutName", "struck") + kSkin) +
+                   kHit,
+               {{3, "mInterValOutputFinish", 4}});
     SetUp();
     ASSERT_TRUE(Cast(kGlint));
-    chance->next = {25000, 25000};
-    EXPECT_EQ(Watch(30), "300: 200 200 130; 700: 200 130 130; 1200: 130 130 130; ");
-    EXPECT_EQ(Pooled(), 0);
-    LeavesNothingBehind(14);
+    random->next = {25000, 25000};
+    EXPECT_EQ(WatchHealth(30), "300: 200 200 130; 700: 200 130 130; 1200: 130 130 130; ");
+    EXPECT_EQ(PoolObjectsInUse(), 0);
+    CheckCleanup(14);
 }
 
 /// The laser hits at its start and at its end.
 TEST_F(BeamTest, LaserHitsUnitsWithinItsConfiguredWidth) {
     for (const auto& [width, expected] : {std::pair(5000, "300: 130 200 200; 700: 60 200 200; "),
                                           {30000, "300: 130 130 200; 700: 60 60 200; "}}) {
-        Graph("Glint",
-              Node("MultiSegmentLaserNode", 3,
-                   Key("mBSingleMode", "true") + Key("mSingleModeInputStartName", "attacker") +
-                       Key("mSingleModeInputEndName", "target") + Key("mWidth", width) +
-                       Key("mDuration", 500) + Key("mImmedWork", "true") +
-                       Key("mHitInterVal", 9000) + Key("mOutName", "struck")) +
-                  kHit + Node("HitNode", 5, Key("mHitName", "struck")),
-              {{3, "mInterValOutputFinish", 4}, {3, "mOutputFinish", 5}});
+        WriteGraph("Glint",
+                   Node("MultiSegmentLaserNode", 3,
+                        Key("mBSingleMode", "true") + Key("mSingleModeInputStartName", "attacker") +
+                            Key("mSingleModeInputEndName", "target") + Key("mWidth", width) +
+                            Key("mDuration", 500) + Key("mImmedWork", "true") +
+                            Key("mHitInterVal", 9000) + Key("mOutName", "struck")) +
+                       kHit + Node("HitNode", 5, Key("mHitName", "struck")),
+                   {{3, "mInterValOutputFinish", 4}, {3, "mOutputFinish", 5}});
         SetUp();
         ASSERT_TRUE(Cast(kGlint));
-        EXPECT_EQ(Watch(12), expected) << width;
+        EXPECT_EQ(WatchHealth(12), expected) << width;
     }
 }
 
@@ -159,7 +159,7 @@ TEST_F(BeamTest, BeamsReflectAtScreenEdges) {
     const auto beams = [&](bool alsoAtStart) {
         SegmentLaserInfo beam;
         beam.endPos = {50000, 0, 20000};
-        LaserBeams::Lay(screen, beam, alsoAtStart);
+        LaserBeams::ExtendBeam(screen, beam, alsoAtStart);
         LaserBeams::List all{beam};
         LaserBeams::AddReflections(screen, all, 2, alsoAtStart);
         std::string text;
@@ -180,53 +180,53 @@ TEST_F(BeamTest, BeamsReflectAtScreenEdges) {
 TEST_F(BeamTest, BoltTipsHitEachUnitTheyPassOnce) {
     neighbourPos = {25000, 0, 50000};
     strayPos = {30000, 0, 30000};
-    Graph("Glint", Bolts(Key("m_BoltRadius", "15000") + Key("m_BoltSpeed", "50000")),
-          {{3, "mBoltHitOutput", 4}});
+    WriteGraph("Glint", BoltNode(Key("m_BoltRadius", "15000") + Key("m_BoltSpeed", "50000")),
+               {{3, "mBoltHitOutput", 4}});
     SetUp();
     ASSERT_TRUE(Cast(kGlint));
-    EXPECT_EQ(Watch(40), "800: 200 200 130; 1100: 130 200 130; ");
-    EXPECT_EQ(Pooled(), 0);
-    LeavesNothingBehind(18);
+    EXPECT_EQ(WatchHealth(40), "800: 200 200 130; 1100: 130 200 130; ");
+    EXPECT_EQ(PoolObjectsInUse(), 0);
+    CheckCleanup(18);
 }
 
 TEST_F(BeamTest, LinkedBoltsHitUnitsBetweenThem) {
     neighbourPos = {25000, 0, 50000};
     strayPos = {18000, 0, 43000};
-    Graph(
-        "Glint",
-        Bolts(Key("m_bLinkBolt", "true") + Key("mHitBoxH", "10000") + Key("m_BoltSpeed", "100000")),
-        {{3, "mHitOutput", 4}});
+    WriteGraph("Glint",
+               BoltNode(Key("m_bLinkBolt", "true") + Key("mHitBoxH", "10000") +
+                        Key("m_BoltSpeed", "100000")),
+               {{3, "mHitOutput", 4}});
     SetUp();
     ASSERT_TRUE(Cast(kGlint));
-    EXPECT_EQ(Watch(40), "800: 130 200 130; ");
+    EXPECT_EQ(WatchHealth(40), "800: 130 200 130; ");
 }
 
 TEST_F(BeamTest, LightningFiresItsHitAndFinishOutputs) {
     const std::string keys = Key("mHitName", "target");
-    Graph("Glint",
-          Node("LightningNode", 3,
-               Key("mHitTargetName", "target") + Key("mTimeout", "1000") + kSkin) +
-              Node("HitNode", 4, keys) + Node("HitNode", 5, keys),
-          {{3, "mOutputHit", 4}, {3, "mOutputFinish", 5}});
+    WriteGraph("Glint",
+               Node("LightningNode", 3,
+                    Key("mHitTargetName", "target") + Key("mTimeout", "1000") + kSkin) +
+                   Node("HitNode", 4, keys) + Node("HitNode", 5, keys),
+               {{3, "mOutputHit", 4}, {3, "mOutputFinish", 5}});
     ASSERT_TRUE(Cast(kGlint));
-    EXPECT_EQ(Watch(40), "300: 130 200 200; 500: 60 200 200; ");
-    EXPECT_EQ(Pooled(), 0);
-    LeavesNothingBehind(8);
+    EXPECT_EQ(WatchHealth(40), "300: 130 200 200; 500: 60 200 200; ");
+    EXPECT_EQ(PoolObjectsInUse(), 0);
+    CheckCleanup(8);
 }
 
 TEST_F(BeamTest, RayTurnsWithItsCasterAndHitsUnitsInIt) {
     neighbourPos = {50000, 0, 0};
     WritePhase(SkillPointAreaType::ASKILLPOINTAREA_RECTANGLE, 60000);
-    Graph("Glint",
-          Node("RectRayNode", 3,
-               Key("mStartVarName", "attacker") + Key("mRotateSpeed", "180") +
-                   Key("mTimeout", "2500") + Key("mHitInterVal", "1000") +
-                   Key("mOutOneName", "struck") + kSkin) +
-              kHit,
-          {{3, "mOutputOne", 4}});
+    WriteGraph("Glint",
+               Node("RectRayNode", 3,
+                    Key("mStartVarName", "attacker") + Key("mRotateSpeed", "180") +
+                        Key("mTimeout", "2500") + Key("mHitInterVal", "1000") +
+                        Key("mOutOneName", "struck") + kSkin) +
+                   kHit,
+               {{3, "mOutputOne", 4}});
     SetUp();
     ASSERT_TRUE(Cast(kGlint));
-    EXPECT_EQ(Watch(13), "1200: 165 200 200; ");
+    EXPECT_EQ(WatchHealth(13), "1200: 165 200 200; ");
     const auto steer = [this](bool turn) {
         BattleActorEventArgs_SkillEvent aim;
         aim.eventType = SkillEventType::INPUT_CHANGEDIR;
@@ -238,12 +238,12 @@ TEST_F(BeamTest, RayTurnsWithItsCasterAndHitsUnitsInIt) {
     steer(true);
     steer(false);
     steer(true);
-    EXPECT_GT(FaceOf(*lamp).x, 0);
-    EXPECT_GT(FaceOf(*lamp).z, 0);
-    EXPECT_EQ(Watch(40), "600: 165 165 200; ");
-    EXPECT_EQ(FaceOf(*lamp).ToString(), LogicVector3::right.ToString());
-    EXPECT_EQ(Pooled(), 0);
-    LeavesNothingBehind(8);
+    EXPECT_GT(DirectionOf(*lamp).x, 0);
+    EXPECT_GT(DirectionOf(*lamp).z, 0);
+    EXPECT_EQ(WatchHealth(40), "600: 165 165 200; ");
+    EXPECT_EQ(DirectionOf(*lamp).ToString(), LogicVector3::right.ToString());
+    EXPECT_EQ(PoolObjectsInUse(), 0);
+    CheckCleanup(8);
 }
 
 TEST_F(BeamTest, NothingDividesByZero) {
@@ -258,11 +258,11 @@ TEST_F(BeamTest, NothingDividesByZero) {
     for (const std::string kind :
          {"ChainLightningNode", "MultiSegmentLaserNode", "LightingBoltNode", "LightningNode",
           "RectRayNode", "ShacklesNode", "ChainLockNode"}) {
-        Graph("Glint", Node(kind, 3, names + zeros));
+        WriteGraph("Glint", Node(kind, 3, names + zeros));
         SetUp();
         ASSERT_TRUE(Cast(kGlint));
         Step(12);
-        EXPECT_EQ(Pooled(), 0) << kind;
+        EXPECT_EQ(PoolObjectsInUse(), 0) << kind;
     }
     EXPECT_THAT(log.Text(), testing::Not(testing::HasSubstr("变量")));
 }
@@ -284,22 +284,22 @@ struct TetherTest : BeamTest {
         }
         rows.Write(buffs);
     }
-    void Afflict(BattleActor* actor, BuffEffectType effect) {
+    void AttachEffect(BattleActor* actor, BuffEffectType effect) {
         const int id = static_cast<int>(effect);
         EXPECT_TRUE(
             BuffsOf(*actor).AttachBuff({.normalBuffId = id, .heroBuffId = id, .giver = lamp}));
     }
     /// Returns the Crumb's health, and whether the tether held until its end.
-    std::string Bind(const std::string& kind, const std::string& keys,
-                     const std::function<void()>& meanwhile) {
+    std::string RunTether(const std::string& kind, const std::string& keys,
+                          const std::function<void()>& meanwhile) {
         const std::string hold = Key("mDelayTime", "9000");
-        Graph("Glint",
-              Node(kind, 3,
-                   Key("mVarName", "target") + Key("mHitInterVal", "400") + Key("mTimeout", "900") +
-                       keys + kSkin) +
-                  Node("HitNode", 4, Key("mHitName", "target")) + Node("DelayNode", 5, hold) +
-                  Node("DelayNode", 6, hold),
-              {{3, "mOutputFinish3", 4}, {3, "mOutputFinish", 5}, {3, "mOutputFinish2", 6}});
+        WriteGraph("Glint",
+                   Node(kind, 3,
+                        Key("mVarName", "target") + Key("mHitInterVal", "400") +
+                            Key("mTimeout", "900") + keys + kSkin) +
+                       Node("HitNode", 4, Key("mHitName", "target")) + Node("DelayNode", 5, hold) +
+                       Node("DelayNode", 6, hold),
+                   {{3, "mOutputFinish3", 4}, {3, "mOutputFinish", 5}, {3, "mOutputFinish2", 6}});
         SetUp();
         EXPECT_TRUE(Cast(kGlint));
         Step(2);
@@ -319,23 +319,23 @@ TEST_F(TetherTest, HoldsUntilRangeOrStatusBreaksIt) {
     const auto nothing = [] {};
     const auto taunted = [this] {
         AIOf(*lamp).GetActorAIVision()->LockTarget(crumb, AILockTargetType::LOCK_NORMAL);
-        Afflict(lamp, BuffEffectType::BUFFEFFECTTYPE_SNEER);
+        AttachEffect(lamp, BuffEffectType::BUFFEFFECTTYPE_SNEER);
     };
-    const auto netted = [this] { Afflict(crumb, BuffEffectType::BUFFEFFECTTYPE_NETTRAP); };
-    const auto charmed = [this] { Afflict(crumb, BuffEffectType::BUFFEFFECTTYPE_MINDCTR); };
+    const auto netted = [this] { AttachEffect(crumb, BuffEffectType::BUFFEFFECTTYPE_NETTRAP); };
+    const auto charmed = [this] { AttachEffect(crumb, BuffEffectType::BUFFEFFECTTYPE_MINDCTR); };
     const auto apart = [this] {
         Step(2);
-        Walk(*crumb, {0, 0, 115000});  // the lamp's range is 90000, a tether's 10000 more
+        Teleport(*crumb, {0, 0, 115000});  // the lamp's range is 90000, a tether's 10000 more
     };
-    EXPECT_EQ(Bind("ShacklesNode", "", nothing), "60 held");
-    EXPECT_EQ(Bind("ShacklesNode", "", apart), "200 broke");
-    EXPECT_EQ(Bind("ShacklesNode", Key("mBufferLength", 20000), apart), "60 held");
-    EXPECT_EQ(Bind("ShacklesNode", "", taunted), "200 broke");
-    EXPECT_EQ(Bind("ContinuityAtkNode", "", taunted), "60 held");
-    EXPECT_EQ(Bind("ShacklesNode", "", netted), "60 held");
-    EXPECT_EQ(Bind("ShacklesNode", Key("mBreakByNetTrap", "true"), netted), "200 broke");
-    EXPECT_EQ(Bind("MindCtrlNode", "", nothing), "200 broke");
-    EXPECT_EQ(Bind("MindCtrlNode", "", charmed), "200 held");
+    EXPECT_EQ(RunTether("ShacklesNode", "", nothing), "60 held");
+    EXPECT_EQ(RunTether("ShacklesNode", "", apart), "200 broke");
+    EXPECT_EQ(RunTether("ShacklesNode", Key("mBufferLength", 20000), apart), "60 held");
+    EXPECT_EQ(RunTether("ShacklesNode", "", taunted), "200 broke");
+    EXPECT_EQ(RunTether("ContinuityAtkNode", "", taunted), "60 held");
+    EXPECT_EQ(RunTether("ShacklesNode", "", netted), "60 held");
+    EXPECT_EQ(RunTether("ShacklesNode", Key("mBreakByNetTrap", "true"), netted), "200 broke");
+    EXPECT_EQ(RunTether("MindCtrlNode", "", nothing), "200 broke");
+    EXPECT_EQ(RunTether("MindCtrlNode", "", charmed), "200 held");
 }
 
 TEST_F(TetherTest, BreaksWhenEitherUnitIsDisabledImmuneOrDead) {
@@ -346,50 +346,50 @@ TEST_F(TetherTest, BreaksWhenEitherUnitIsDisabledImmuneOrDead) {
                                       {&TetherTest::lamp, BUFFEFFECTTYPE_MINDCTR},
                                       {&TetherTest::crumb, BUFFEFFECTTYPE_XSPACE},
                                       {&TetherTest::crumb, BUFFEFFECTTYPE_PHYIMM}})
-        EXPECT_EQ(Bind("ShacklesNode", "",
-                       [&, who = who, effect = effect] {
-                           BuffsOf(*(this->*who)).SetBuffCtrlEffect(effect, true);
-                       }),
+        EXPECT_EQ(RunTether("ShacklesNode", "",
+                            [&, who = who, effect = effect] {
+                                BuffsOf(*(this->*who)).SetBuffCtrlEffect(effect, true);
+                            }),
                   "200 broke")
             << static_cast<int>(effect);
-    EXPECT_EQ(Bind("ShacklesNode", "", [this] { Kill(*crumb); }), "200 broke");
+    EXPECT_EQ(RunTether("ShacklesNode", "", [this] { Kill(*crumb); }), "200 broke");
 }
 
 TEST_F(TetherTest, TurnsItsCasterAndCleansUpAfterwards) {
-    Graph("Glint",
-          Node("ShacklesNode", 3,
-               Key("mVarName", "target") + Key("mTimeout", "900") + Key("mCanTurn", "true") +
-                   Key("mRotateSpeed", "90") + Key("mAudioPath", "rattle") + kSkin));
+    WriteGraph("Glint",
+               Node("ShacklesNode", 3,
+                    Key("mVarName", "target") + Key("mTimeout", "900") + Key("mCanTurn", "true") +
+                        Key("mRotateSpeed", "90") + Key("mAudioPath", "rattle") + kSkin));
     ASSERT_TRUE(Cast(kGlint));
-    Walk(*crumb, {50000, 0, 0});
+    Teleport(*crumb, {50000, 0, 0});
     Step(5);
-    EXPECT_NEAR(FaceOf(*lamp).x, 4300, 400);  // a little less than 27 degrees
-    LeavesNothingBehind(12);
+    EXPECT_NEAR(DirectionOf(*lamp).x, 4300, 400);  // a little less than 27 degrees
+    CheckCleanup(12);
 }
 
 TEST_F(TetherTest, ChainsHitNearbyUnitsUpToTheirLimit) {
     WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 60000);
-    const auto chain = [this](int most) {
-        Graph("Glint",
-              Node("ChainLockNode", 3,
-                   Key("mOutName", "struck") + Key("mHitInterVal", "500") +
-                       Key("mTimeout", "1300") + Key("mHitMaxNum", most) + kSkin) +
-                  kHit,
-              {{3, "mOutputHit", 4}});
+    const auto chain = [this](int maxHits) {
+        WriteGraph("Glint",
+                   Node("ChainLockNode", 3,
+                        Key("mOutName", "struck") + Key("mHitInterVal", "500") +
+                            Key("mTimeout", "1300") + Key("mHitMaxNum", maxHits) + kSkin) +
+                       kHit,
+                   {{3, "mOutputHit", 4}});
     };
     chain(1);
     SetUp();
     ASSERT_TRUE(Cast(kGlint));
-    EXPECT_EQ(Watch(5), "300: 165 200 200; ");
+    EXPECT_EQ(WatchHealth(5), "300: 165 200 200; ");
     chain(5);
     SetUp();
     ASSERT_TRUE(Cast(kGlint));
-    EXPECT_EQ(Watch(5), "300: 165 165 200; ");
-    Walk(*crumb, strayPos);
-    Walk(*stray, {0, 0, 30000});
-    EXPECT_EQ(Watch(40), "300: 165 130 165; 800: 165 95 130; ");
-    EXPECT_EQ(Pooled(), 0);
-    LeavesNothingBehind(16);
+    EXPECT_EQ(WatchHealth(5), "300: 165 165 200; ");
+    Teleport(*crumb, strayPos);
+    Teleport(*stray, {0, 0, 30000});
+    EXPECT_EQ(WatchHealth(40), "300: 165 130 165; 800: 165 95 130; ");
+    EXPECT_EQ(PoolObjectsInUse(), 0);
+    CheckCleanup(16);
 }
 
 }  // namespace

@@ -42,8 +42,10 @@ struct ChantTest : CastScene {
         SetUp();
     }
     /// Interrupts the cast, as a stun does.
-    void Break() { lamp->OnBreakCastSkill(SkillPassiveBreakType::SKILLPASSIVEBREAKTYPE_DEBUFF); }
-    bool IsFree() const {
+    void Interrupt() {
+        lamp->OnBreakCastSkill(SkillPassiveBreakType::SKILLPASSIVEBREAKTYPE_DEBUFF);
+    }
+    bool IsIdle() const {
         return !AIOf(*lamp).IsSkillChatting() && !AIOf(*lamp).IsSkillBeforeRoll();
     }
 };
@@ -51,18 +53,18 @@ struct ChantTest : CastScene {
 TEST_F(ChantTest, PulsesUntilCompletedOrInterrupted) {
     Write(Node("ChantNode", 2, Key("mInterTime", "300") + kSkin) + kHit, {{2, "mOutput1", 3}});
     ASSERT_TRUE(Cast(kGlint));
-    EXPECT_EQ(Watch(24), "300: 165 200 200; 600: 130 200 200; 900: 95 200 200; ");
-    EXPECT_EQ(Pooled(), 0);
-    EXPECT_TRUE(IsFree());
+    EXPECT_EQ(WatchHealth(24), "300: 165 200 200; 600: 130 200 200; 900: 95 200 200; ");
+    EXPECT_EQ(PoolObjectsInUse(), 0);
+    EXPECT_TRUE(IsIdle());
 
     SetUp();
     ASSERT_TRUE(Cast(kGlint));
     Step(4);
-    EXPECT_FALSE(IsFree());
-    Break();
-    EXPECT_TRUE(IsFree());
-    EXPECT_EQ(Watch(10), "");
-    EXPECT_EQ(Pooled(), 0);
+    EXPECT_FALSE(IsIdle());
+    Interrupt();
+    EXPECT_TRUE(IsIdle());
+    EXPECT_EQ(WatchHealth(10), "");
+    EXPECT_EQ(PoolObjectsInUse(), 0);
     EndInEachFrame(12);
 }
 
@@ -74,7 +76,7 @@ TEST_F(ChantTest, TeamRuneShortensTheChant) {
         ATTRADDTYPE::ATTRADD_BASE, -2000};
     lamp->GetBattleTeam()->GetTeamRuneMgr()->OnInit(&data);
     ASSERT_TRUE(Cast(kGlint));
-    EXPECT_EQ(Watch(20), "1200: 165 200 200; ");
+    EXPECT_EQ(WatchHealth(20), "1200: 165 200 200; ");
     End();  // before `data` is destroyed
 }
 
@@ -91,16 +93,16 @@ TEST_F(ChantTest, AttackFiresItsOutputsAtTheConfiguredTimes) {
     Write(nodes, links);
     ASSERT_TRUE(Cast(kGlint));
     EXPECT_EQ(Healths(), " 165 200 200");
-    EXPECT_EQ(Watch(24), "300: 130 200 200; 400: 95 200 200; 600: 60 200 200; ");
-    EXPECT_TRUE(IsFree());
-    EXPECT_EQ(Pooled(), 0);
+    EXPECT_EQ(WatchHealth(24), "300: 130 200 200; 400: 95 200 200; 600: 60 200 200; ");
+    EXPECT_TRUE(IsIdle());
+    EXPECT_EQ(PoolObjectsInUse(), 0);
 
     SetUp();
     ASSERT_TRUE(Cast(kGlint));
     Step(3);
     Skill(kGlint)->StopSkill();  // fires the output for the break, then the one for the end
     EXPECT_EQ(Healths(), " 60 200 200");
-    EXPECT_TRUE(IsFree());
+    EXPECT_TRUE(IsIdle());
     EndInEachFrame(7);
 }
 
@@ -118,7 +120,7 @@ TEST_F(ChantTest, SkillAttributeExtendsAttackDuration) {
     AttrsOf(*lamp).AttrOpeAdd(SkillDescType::SKILL_DESCATTRTYPE_FIREBALL,
                               ResSkillAttrType::EN_SKILLATTR_STUN_TIME, 300,
                               ATTRADDTYPE::ATTRADD_UPADD);
-    EXPECT_EQ(Watch(10), "700: 165 200 200; ");
+    EXPECT_EQ(WatchHealth(10), "700: 165 200 200; ");
 }
 
 /// The cast strikes once when the player stops it, and twice when an enemy interrupts it.
@@ -131,11 +133,11 @@ TEST_F(ChantTest, DistinguishesPlayerStopFromInterruption) {
     BattleActorEventArgs_SkillEvent stop;
     stop.eventType = SkillEventType::SKILLFLOW_AUTOSTOPCHAT;
     Skill(kGlint)->OnSendInputSkillEvent(stop);
-    EXPECT_EQ(Watch(20), "100: 165 200 200; ");
+    EXPECT_EQ(WatchHealth(20), "100: 165 200 200; ");
     SetUp();
     ASSERT_TRUE(Cast(kGlint));
     Step(4);
-    Break();
+    Interrupt();
     EXPECT_EQ(Healths(), " 130 200 200");
 }
 
@@ -155,10 +157,10 @@ TEST_F(ChantTest, AGraphCanEndItsForeSwing) {
               SkillBeforeRollType::SKILLBEFOREROLLTYPE_DYNTIME);
         ASSERT_TRUE(Cast(kGlint));
         Step();
-        EXPECT_FALSE(IsFree());
-        EXPECT_EQ(Watch(1), "100: 165 200 200; ");
-        EXPECT_TRUE(IsFree());
-        EXPECT_EQ(Watch(8), "");
+        EXPECT_FALSE(IsIdle());
+        EXPECT_EQ(WatchHealth(1), "100: 165 200 200; ");
+        EXPECT_TRUE(IsIdle());
+        EXPECT_EQ(WatchHealth(8), "");
         EXPECT_EQ(battle->GetSkillMgr()->GetActiveSkillRunTime().Count(), castsLeft);
     }
 }
@@ -171,11 +173,11 @@ TEST_F(ChantTest, MoveStartedByAnInterruptionCleansUp) {
         {{2, "mOutput4", 3}}, {}, SkillAutoBreakType::SKILLAUTOBREAKTYPE_LV3);
     ASSERT_TRUE(Cast(kGlint));
     Step(4);
-    Break();
-    EXPECT_EQ(PlaceOf(*lamp).z, PlaceOf(*crumb).z);
+    Interrupt();
+    EXPECT_EQ(PositionOf(*lamp).z, PositionOf(*crumb).z);
     Step(3);
-    EXPECT_TRUE(IsFree());
-    EXPECT_EQ(Pooled(), 0);
+    EXPECT_TRUE(IsIdle());
+    EXPECT_EQ(PoolObjectsInUse(), 0);
 }
 
 TEST_F(ChantTest, ChantOnAUnitBreaksWhenItMovesOutOfRange) {
@@ -185,10 +187,10 @@ TEST_F(ChantTest, ChantOnAUnitBreaksWhenItMovesOutOfRange) {
         SetUp();
         ASSERT_TRUE(Cast(kGlint));
         Step(5);
-        Walk(*crumb, {0, 0, reach});
-        EXPECT_EQ(Watch(20), reach == 90000 ? "500: 165 200 200; " : "");
-        EXPECT_TRUE(IsFree());
-        EXPECT_EQ(Pooled(), 0);
+        Teleport(*crumb, {0, 0, reach});
+        EXPECT_EQ(WatchHealth(20), reach == 90000 ? "500: 165 200 200; " : "");
+        EXPECT_TRUE(IsIdle());
+        EXPECT_EQ(PoolObjectsInUse(), 0);
     }
 }
 
@@ -204,20 +206,20 @@ TEST_F(ChantTest, AWaveTravelsWhileTheChantLasts) {
               strike(3, 4) + strike(5, 6),
           {{2, "mOutput2", 3}, {3, "mOutputOne", 4}, {2, "mOutput3", 5}, {5, "mOutputOne", 6}});
     ASSERT_TRUE(Cast(kGlint));
-    EXPECT_EQ(Watch(15), "1000: 165 165 200; ");
+    EXPECT_EQ(WatchHealth(15), "1000: 165 165 200; ");
 
     SetUp();
     ASSERT_TRUE(Cast(kGlint));
     Step(6);
-    Break();
+    Interrupt();
     EXPECT_EQ(Healths(), " 200 200 165");
-    EXPECT_TRUE(IsFree());
+    EXPECT_TRUE(IsIdle());
 
     SetUp();
     ASSERT_TRUE(Cast(kGlint));
     Step(5);
     BuffsOf(*lamp).SetBuffCtrlEffect(BuffEffectType::BUFFEFFECTTYPE_SILENT, true);
-    EXPECT_EQ(Watch(15), "100: 200 200 165; ");
+    EXPECT_EQ(WatchHealth(15), "100: 200 200 165; ");
     EndInEachFrame(12);
 }
 

@@ -12,10 +12,10 @@ struct ChoiceTest : CastScene {
     SkillPointAreaType area = SkillPointAreaType::SKILLPOINTAREA_CIRCLE;
 
     /// Returns the units hurt when these nodes follow the lamp's hit. `draws`: the random numbers.
-    std::string Struck(const std::string& nodes, std::vector<GraphLink> links, int size = 100000,
-                       std::vector<int> draws = {}) {
+    std::string UnitsHurtBy(const std::string& nodes, std::vector<GraphLink> links,
+                            int size = 100000, std::vector<int> draws = {}) {
         WritePhase(area, size);
-        Graph("Glint", nodes, std::move(links));
+        WriteGraph("Glint", nodes, std::move(links));
         SetUp();
         SetLevel(*crumb, 5);
         SetLevel(*neighbour, 3);
@@ -26,8 +26,8 @@ struct ChoiceTest : CastScene {
             AttrsOf(*actor).AttrOpeSet(ResAttrType::EN_ATTR_HP, health, ATTRADDTYPE::ATTRADD_BASE);
         EXPECT_TRUE(Cast(kGlint));
         Step(2);
-        chance->drawn.clear();
-        chance->next = std::move(draws);
+        random->drawn.clear();
+        random->next = std::move(draws);
         Step(1);
         std::string struck;
         for (const auto& [actor, name, health] : units)
@@ -51,49 +51,49 @@ TEST_F(ChoiceTest, SortedTargetListReturnsTheFirstEntries) {
         {Key("mUseRandomIndex", "true"), "crumb "},
     };
     for (const auto& [keys, struck] : kCases)
-        EXPECT_EQ(
-            Struck(Node("RangeSearchNode", 3, Key("mOutListName", "all")) +
-                       Node("TargetListSortNode", 4,
-                            Key("mInputParamName", "all") + Key("mOutParamName", "one") + keys) +
-                       Node("HitNode", 5, Key("mHitName", "one")),
-                   {{3, "mOutput", 4}, {4, "mOutput", 5}}, 100000, {1}),
-            struck)
+        EXPECT_EQ(UnitsHurtBy(
+                      Node("RangeSearchNode", 3, Key("mOutListName", "all")) +
+                          Node("TargetListSortNode", 4,
+                               Key("mInputParamName", "all") + Key("mOutParamName", "one") + keys) +
+                          Node("HitNode", 5, Key("mHitName", "one")),
+                      {{3, "mOutput", 4}, {4, "mOutput", 5}}, 100000, {1}),
+                  struck)
             << keys;
     // The chosen unit needs no variable name if the next node uses another unit.
-    EXPECT_EQ(Struck(Node("RangeSearchNode", 3, Key("mOutListName", "all")) +
-                         Node("TargetListSortNode", 4,
-                              Key("mInputParamName", "all") + Key("mUseHpSort", "true")) +
-                         Node("HitNode", 5, Key("mHitName", "target")),
-                     {{3, "mOutput", 4}, {4, "mOutput", 5}}),
+    EXPECT_EQ(UnitsHurtBy(Node("RangeSearchNode", 3, Key("mOutListName", "all")) +
+                              Node("TargetListSortNode", 4,
+                                   Key("mInputParamName", "all") + Key("mUseHpSort", "true")) +
+                              Node("HitNode", 5, Key("mHitName", "target")),
+                          {{3, "mOutput", 4}, {4, "mOutput", 5}}),
               "crumb ");
     // The next search does not exclude the unnamed unit either.
-    EXPECT_EQ(Struck(Node("RangeSearchNode", 3, Key("mOutListName", "all")) +
-                         Node("TargetListSortNode", 4,
-                              Key("mInputParamName", "all") + Key("mUseHpSort", "true")) +
-                         Node("RangeSearchNode", 5, Key("mOutOneName", "one")) +
-                         Node("HitNode", 6, Key("mHitName", "one")),
-                     {{3, "mOutput", 4}, {4, "mOutput", 5}, {5, "mOutputOne", 6}}),
+    EXPECT_EQ(UnitsHurtBy(Node("RangeSearchNode", 3, Key("mOutListName", "all")) +
+                              Node("TargetListSortNode", 4,
+                                   Key("mInputParamName", "all") + Key("mUseHpSort", "true")) +
+                              Node("RangeSearchNode", 5, Key("mOutOneName", "one")) +
+                              Node("HitNode", 6, Key("mHitName", "one")),
+                          {{3, "mOutput", 4}, {4, "mOutput", 5}, {5, "mOutputOne", 6}}),
               "crumb neighbour stray ");
     // Without a node that uses the choice, no random number is drawn.
-    Struck(Node("RangeSearchNode", 3, Key("mOutListName", "all")) +
-               Node("TargetListSortNode", 4,
-                    Key("mInputParamName", "all") + Key("mUseRandomIndex", "true")),
-           {{3, "mOutput", 4}});
-    EXPECT_THAT(chance->drawn, testing::Not(testing::HasSubstr("0..2=")));
+    UnitsHurtBy(Node("RangeSearchNode", 3, Key("mOutListName", "all")) +
+                    Node("TargetListSortNode", 4,
+                         Key("mInputParamName", "all") + Key("mUseRandomIndex", "true")),
+                {{3, "mOutput", 4}});
+    EXPECT_THAT(random->drawn, testing::Not(testing::HasSubstr("0..2=")));
 }
 
 TEST_F(ChoiceTest, LoopIndexPicksTargetsByDistanceAndWrapsAround) {
-    EXPECT_EQ(Struck(Node("RangeSearchNode", 3, Key("mOutListName", "all")) +
-                         Node("BulletLoopRelease", 4, Key("mMaxNum", "5")) +
-                         Node("LoopIndexCmpNode", 5, Key("mIndex", "4")) +
-                         Node("TargetListSortNode", 6,
-                              Key("mInputParamName", "all") + Key("mOutParamName", "one") +
-                                  Key("mUseLoopIndex", "true")) +
-                         Node("HitNode", 7, Key("mHitName", "one")),
-                     {{3, "mOutput", 4},
-                      {4, "mLoopSingleOutput", 5},
-                      {5, "mOutput1", 6},
-                      {6, "mOutput", 7}}),
+    EXPECT_EQ(UnitsHurtBy(Node("RangeSearchNode", 3, Key("mOutListName", "all")) +
+                              Node("BulletLoopRelease", 4, Key("mMaxNum", "5")) +
+                              Node("LoopIndexCmpNode", 5, Key("mIndex", "4")) +
+                              Node("TargetListSortNode", 6,
+                                   Key("mInputParamName", "all") + Key("mOutParamName", "one") +
+                                       Key("mUseLoopIndex", "true")) +
+                              Node("HitNode", 7, Key("mHitName", "one")),
+                          {{3, "mOutput", 4},
+                           {4, "mLoopSingleOutput", 5},
+                           {5, "mOutput1", 6},
+                           {6, "mOutput", 7}}),
               "neighbour ");
 }
 
@@ -103,43 +103,44 @@ const std::string kAtPlace =
     Node("HitNode", 5, Key("mHitName", "one"));
 
 TEST_F(ChoiceTest, RandomPositionsLieInAFanOrFullCircle) {
-    const auto places = [&](const std::string& kind, const std::string& keys,
-                            std::vector<int> draws) {
-        return Struck(Node(kind, 3,
-                           Key("mPosVarName", "attacker") + Key("mOutVarName", "place") +
-                               Key("mRange", "100000") + keys) +
-                          kAtPlace,
-                      {{3, "mPosOutput", 4}, {4, "mOutputOne", 5}}, 9000, std::move(draws));
+    const auto unitsHurtAt = [&](const std::string& kind, const std::string& keys,
+                                 std::vector<int> draws) {
+        return UnitsHurtBy(Node(kind, 3,
+                                Key("mPosVarName", "attacker") + Key("mOutVarName", "place") +
+                                    Key("mRange", "100000") + keys) +
+                               kAtPlace,
+                           {{3, "mPosOutput", 4}, {4, "mOutputOne", 5}}, 9000, std::move(draws));
     };
     neighbourPos = {-50000, 0, 0};
     strayPos = {50000, 0, 0};
-    EXPECT_EQ(places("LogicRandomPosNode", Key("mAngle", "180") + Key("mNumber", "2"),
-                     {90, 50000, 50000}),
+    EXPECT_EQ(unitsHurtAt("LogicRandomPosNode", Key("mAngle", "180") + Key("mNumber", "2"),
+                          {90, 50000, 50000}),
               "crumb stray ");
-    EXPECT_THAT(chance->drawn, testing::StartsWith("0..180=90 0..100000=50000 0..100000=50000"));
-    EXPECT_EQ(places("LogicRandomRadianPosNode", Key("mNumber", "4"), {1000, 1000, 50000, 50000}),
-              "crumb stray ");
-    EXPECT_THAT(chance->drawn, testing::StartsWith("0..100000=1000 0..100000=1000 0..100000="));
+    EXPECT_THAT(random->drawn, testing::StartsWith("0..180=90 0..100000=50000 0..100000=50000"));
+    EXPECT_EQ(
+        unitsHurtAt("LogicRandomRadianPosNode", Key("mNumber", "4"), {1000, 1000, 50000, 50000}),
+        "crumb stray ");
+    EXPECT_THAT(random->drawn, testing::StartsWith("0..100000=1000 0..100000=1000 0..100000="));
     // An unnamed place does not rotate the area of the next search.
     strayPos = {70000, 0, 0};
     area = SkillPointAreaType::ASKILLPOINTAREA_RECTANGLE;
-    EXPECT_EQ(Struck(Node("LogicRandomPosNode", 3,
-                          Key("mPosVarName", "attacker") + Key("mRange", "100000") +
-                              Key("mAngle", "180") + Key("mNumber", "1")) +
-                         Node("RangeSearchNode", 4, Key("mOutOneName", "one")) +
-                         Node("HitNode", 5, Key("mHitName", "one")),
-                     {{3, "mPosOutput", 4}, {4, "mOutputOne", 5}}, 120000, {90, 50000}),
+    EXPECT_EQ(UnitsHurtBy(Node("LogicRandomPosNode", 3,
+                               Key("mPosVarName", "attacker") + Key("mRange", "100000") +
+                                   Key("mAngle", "180") + Key("mNumber", "1")) +
+                              Node("RangeSearchNode", 4, Key("mOutOneName", "one")) +
+                              Node("HitNode", 5, Key("mHitName", "one")),
+                          {{3, "mPosOutput", 4}, {4, "mOutputOne", 5}}, 120000, {90, 50000}),
               "crumb neighbour ");
 }
 
 TEST_F(ChoiceTest, SeekPointLiesInTheConfiguredDirection) {
     neighbourPos = {0, 0, -50000};
     const auto at = [&](const std::string& keys) {
-        return Struck(Node("ActorFaceDirSeekPointNode", 3,
-                           Key("m_InParam", "attacker") + Key("m_OutPointParamName", "place") +
-                               Key("m_SeekLength", "50000") + keys) +
-                          kAtPlace,
-                      {{3, "mOutput", 4}, {4, "mOutputOne", 5}}, 9000);
+        return UnitsHurtBy(Node("ActorFaceDirSeekPointNode", 3,
+                                Key("m_InParam", "attacker") + Key("m_OutPointParamName", "place") +
+                                    Key("m_SeekLength", "50000") + keys) +
+                               kAtPlace,
+                           {{3, "mOutput", 4}, {4, "mOutputOne", 5}}, 9000);
     };
     EXPECT_EQ(at(""), "crumb ");
     EXPECT_EQ(at(Key("m_seekType", "TargetToDirWithoutObs")), "crumb ");
@@ -166,25 +167,25 @@ TEST_F(ChoiceTest, RangeSearchChoosesTargetsAndRepeatsAsConfigured) {
          "300: 165 200 200; 600: 130 200 200; 900: 95 200 200; "}};
     for (const auto& [keys, struck, radius] : cases) {
         WritePhase(area, radius);
-        Graph("Glint",
-              Node("RangeSearchNode", 3,
-                   Key("mCenterPosName", "target") + Key("mOutOneName", "one") + keys) +
-                  Node("HitNode", 4, Key("mHitName", "one")),
-              {{3, "mOutputOne", 4}});
+        WriteGraph("Glint",
+                   Node("RangeSearchNode", 3,
+                        Key("mCenterPosName", "target") + Key("mOutOneName", "one") + keys) +
+                       Node("HitNode", 4, Key("mHitName", "one")),
+                   {{3, "mOutputOne", 4}});
         SetUp();
         ASSERT_TRUE(Cast(kGlint));
-        chance->next = {0, 0, 0};  // always chooses the first unit
-        EXPECT_EQ(Watch(12), struck) << keys;
+        random->next = {0, 0, 0};  // always chooses the first unit
+        EXPECT_EQ(WatchHealth(12), struck) << keys;
     }
 }
 
 /// Units up to 1 m away are ignored; the neighbour is one of them.
 TEST_F(ChoiceTest, RingSearchIgnoresUnitsInsideTheInnerRadius) {
-    EXPECT_EQ(Struck(Node("OutRingRangeSearchNode", 3,
-                          Key("mCenterPosName", "target") + Key("mInRingRadius", 10000) +
-                              Key("mOutOneName", "one")) +
-                         Node("HitNode", 4, Key("mHitName", "one")),
-                     {{3, "mOutputOne", 4}}),
+    EXPECT_EQ(UnitsHurtBy(Node("OutRingRangeSearchNode", 3,
+                               Key("mCenterPosName", "target") + Key("mInRingRadius", 10000) +
+                                   Key("mOutOneName", "one")) +
+                              Node("HitNode", 4, Key("mHitName", "one")),
+                          {{3, "mOutputOne", 4}}),
               "stray ");
 }
 
@@ -195,36 +196,36 @@ TEST_F(ChoiceTest, UniqueFilterPassesEachUnitOncePerPhase) {
                Node("HitNode", id + 1, Key("mHitName", units));
     };
     WritePhase(area, 60000);
-    Graph("Glint",
-          Node("RangeSearchNode", 3, Key("mOutListName", "all")) + pass(4, "target") +
-              pass(6, "all") + pass(8, "all"),
-          {{3, "mOutput", 4},
-           {4, "mOutput", 5},
-           {4, "mOutput", 6},
-           {6, "mOutput", 7},
-           {6, "mOutput", 8},
-           {8, "mOutput", 9}});
+    WriteGraph("Glint",
+               Node("RangeSearchNode", 3, Key("mOutListName", "all")) + pass(4, "target") +
+                   pass(6, "all") + pass(8, "all"),
+               {{3, "mOutput", 4},
+                {4, "mOutput", 5},
+                {4, "mOutput", 6},
+                {6, "mOutput", 7},
+                {6, "mOutput", 8},
+                {8, "mOutput", 9}});
     SetUp();
     ASSERT_TRUE(Cast(kGlint));
-    EXPECT_EQ(Watch(10), "300: 165 165 200; ");
+    EXPECT_EQ(WatchHealth(10), "300: 165 165 200; ");
 }
 
 TEST_F(ChoiceTest, AnExtraCastFollowsAfterItsDelay) {
     constexpr int kKeen = 3009, kNever = -1, kAlways = 10000;
     const auto run = [&](int chanceOfIt, bool hasBuff) {
         WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 1000);
-        Graph("Glint",
-              Node("ProbabilityExtCastSkillNode", 3,
-                   Key("mExtCasteDelayTime", "200") + Key("mBCastByBuff", "true") +
-                       Key("mBuffGroupID", std::to_string(kKeen)) +
-                       Key("mProbability", std::to_string(chanceOfIt))) +
-                  Node("HitNode", 4, Key("mHitName", "target")),
-              {{3, "mOutput", 4}});
+        WriteGraph("Glint",
+                   Node("ProbabilityExtCastSkillNode", 3,
+                        Key("mExtCasteDelayTime", "200") + Key("mBCastByBuff", "true") +
+                            Key("mBuffGroupID", std::to_string(kKeen)) +
+                            Key("mProbability", std::to_string(chanceOfIt))) +
+                       Node("HitNode", 4, Key("mHitName", "target")),
+                   {{3, "mOutput", 4}});
         SetUp();
         if (hasBuff)
             BuffsOf(*lamp).AttachBuff({.normalBuffId = kKeen, .heroBuffId = kKeen, .giver = lamp});
         EXPECT_TRUE(Cast(kGlint));
-        return Watch(10);
+        return WatchHealth(10);
     };
     EXPECT_EQ(run(kAlways, true), "300: 165 200 200; 500: 130 200 200; ");
     EXPECT_EQ(run(kNever, true), "300: 165 200 200; ");
@@ -239,15 +240,15 @@ TEST_F(ChoiceTest, PerkCanTriggerAnExtraCast) {
     perk.m_EffectParamss[0].m_iValue = 10001;  // above the largest possible draw
     rows.Write<ResGemRandomGroupDescExport>({perk});
     WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 1000);
-    Graph("Glint",
-          Node("ProbabilityExtCastSkillNode", 3, Key("mExtCasteDelayTime", "200")) +
-              Node("HitNode", 4, Key("mHitName", "target")),
-          {{3, "mOutput", 4}});
+    WriteGraph("Glint",
+               Node("ProbabilityExtCastSkillNode", 3, Key("mExtCasteDelayTime", "200")) +
+                   Node("HitNode", 4, Key("mHitName", "target")),
+               {{3, "mOutput", 4}});
     for (const bool hasPerk : {false, true}) {
         SetUp();
         if (hasPerk) BattleEffect::AddBattleEffect(std::array{kPerk});
         ASSERT_TRUE(Cast(kGlint));
-        EXPECT_EQ(Watch(10),
+        EXPECT_EQ(WatchHealth(10),
                   hasPerk ? "300: 165 200 200; 500: 130 200 200; " : "300: 165 200 200; ");
     }
 }

@@ -31,38 +31,37 @@ const char* const kOutputs =
     "mOutputExitField mOutput2Start mProgressOutput";
 
 struct DecideTest : CastScene {
-    bool isAtHero = false;
+    bool targetsHero = false;
 
     void PutAll() override {
         CastScene::PutAll();
-        if (isAtHero) crumb = PutHero(BattleTeamType::RED, {0, 0, 50000});
+        if (targetsHero) crumb = PutHero(BattleTeamType::RED, {0, 0, 50000});
     }
     /// Runs one node 300 ms after the cast. Outputs that fire set a flow variable with their name.
-    void Run(const std::string& kind, const std::string& keys) {
+    void RunNode(const std::string& kind, const std::string& keys) {
         WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 12000);
         std::string nodes = Node(kind, 3, keys) + Node("DelayNode", 4, Key("mDelayTime", 90000));
         std::vector<GraphLink> links{{2, "mOutputHit", 4}};  // keeps the cast running
-        const auto known = NodeKind::Find(kind)->makeTemplate();
+        const auto nodeTemplate = NodeKind::Find(kind)->makeTemplate();
         std::istringstream outputs(kOutputs);
         for (std::string output; outputs >> output;) {
-            if (!known->FindOutput(output)) continue;
+            if (!nodeTemplate->FindOutput(output)) continue;
             const int id = 4 + static_cast<int>(links.size());
             nodes += Node("SetFlowVarNode", id,
                           Key("mEInSetVarMode", "E_GLOBAL_VAR") + Key("mInParam", "attacker") +
                               Key("mESetVarMode", "E_GLOBAL_VAR") + Key("mOutParam", output));
             links.push_back({3, output, id});
         }
-        Graph("Glint", nodes, links);
+        WriteGraph("Glint", nodes, links);
         SetUp();
         BuffsOf(*lamp).AttachBuff({.normalBuffId = kKeen, .heroBuffId = kKeen, .giver = lamp});
         Skill(kGlint)->GetEnergySkillData().energyPoint = 3;
         SetHP(crumb, 150);  // of 200
         ASSERT_TRUE(Cast(kGlint));
         Step(2);
-        chance->drawn.clear();
+        random->drawn.clear();
     }
-    /// Returns the outputs that have fired so far.
-    std::string Fired() const {
+    std::string FiredOutputs() const {
         std::string fired;
         for (const SkillRuntime* cast : battle->GetSkillMgr()->GetActiveSkillRunTime())
             for (const auto& var : cast->GetRunTimeFlow()->GetFlowVarContainer().GetVars())
@@ -115,28 +114,28 @@ TEST_F(DecideTest, CompareNodesBranchByUnitState) {
         {"ActorUniqueNode", Key("mActorName", "target") + Key("mPhase", 20), ""},
         {"HpCompareNode", Key("mVarName", "nobody"), ""}};
     for (const auto& [kind, keys, fired] : cases) {
-        Run(kind, keys);
+        RunNode(kind, keys);
         Step(3);
-        EXPECT_EQ(Fired(), fired) << kind << " " << keys;
-        EXPECT_EQ(chance->drawn, "") << kind;
+        EXPECT_EQ(FiredOutputs(), fired) << kind << " " << keys;
+        EXPECT_EQ(random->drawn, "") << kind;
     }
     EXPECT_THAT(log.Text(), testing::HasSubstr("HpCompareNodemVarNameisnull:nobody"));
 
-    Run("CasterHasTargetNode", "");
+    RunNode("CasterHasTargetNode", "");
     AIOf(*lamp).GetActorAIVision()->LockTarget(crumb, AILockTargetType::LOCK_NORMAL);
     Step();
-    EXPECT_EQ(Fired(), "mOutput1 ");
+    EXPECT_EQ(FiredOutputs(), "mOutput1 ");
 }
 
 TEST_F(DecideTest, CompareNodesUseSeparateLimitsForHeroes) {
-    isAtHero = true;
+    targetsHero = true;
     for (const auto& [kind, keys] :
          {std::pair("HpCompareNode", Key("nHeroHp", 1) + Key("nOtherHp", 1'000'000)),
           {"MpCompareNode", Key("nHeroMp", -1) + Key("nOtherMp", 1)},
           {"TargetTypeCompareNode", ""}}) {
-        Run(kind, kTarget + keys);
+        RunNode(kind, kTarget + keys);
         Step();
-        EXPECT_EQ(Fired(), "mOutput ") << kind;
+        EXPECT_EQ(FiredOutputs(), "mOutput ") << kind;
     }
 }
 
@@ -171,14 +170,14 @@ TEST_F(DecideTest, RandomNodesDrawAndBranchByProbability) {
          "0..10000=4999 10000..20000=10000 ",
          "mLoopSingleOutput mLoopEndOutput "}};
     for (const auto& [kind, keys, next, drawn, fired] : cases) {
-        Run(kind, keys);
+        RunNode(kind, keys);
         AttrsOf(*lamp).AttrOpeAdd(SkillDescType::SKILL_DESCATTRTYPE_FIREBALL,
                                   EN_SKILLATTR_STUN_TIME, 3000, ATTRADDTYPE::ATTRADD_UPADD);
         Skill(kGlint)->AttrOpeAdd(EN_SKILLATTR_STUN_TIME, 2000, ATTRADDTYPE::ATTRADD_UPADD);
-        chance->next = next;
+        random->next = next;
         Step(3);
-        EXPECT_EQ(chance->drawn, drawn) << kind;
-        EXPECT_EQ(Fired(), fired) << kind;
+        EXPECT_EQ(random->drawn, drawn) << kind;
+        EXPECT_EQ(FiredOutputs(), fired) << kind;
     }
 }
 
@@ -200,13 +199,13 @@ TEST_F(DecideTest, HitAndKillNodesReportKillsOnSeparateOutputs) {
                  {"HitNode", Key("mHitName", "target") + Key("mDeadValid", "true") + names, kDead,
                   "mOutput "}};
     for (const auto& [kind, keys, health, fired] : cases) {
-        Run(kind, keys);
+        RunNode(kind, keys);
         if (health == kDead)
             Kill(*crumb);
         else
             SetHP(crumb, health);
         Step();
-        EXPECT_EQ(Fired(), fired) << kind;
+        EXPECT_EQ(FiredOutputs(), fired) << kind;
     }
 }
 
@@ -220,19 +219,19 @@ TEST_F(DecideTest, WaitingNodesReactToBuffFeedback) {
         event.targetActor = neighbour;
         battle->GetSkillMgr()->OnSendInputSkillEvent(Skill(kGlint), event);
     };
-    Run("BuffEventFeedBackNode", Key("iTimeout", 1000));
+    RunNode("BuffEventFeedBackNode", Key("iTimeout", 1000));
     Step(1);
-    EXPECT_EQ(Fired(), "");
+    EXPECT_EQ(FiredOutputs(), "");
     sendFeedback();
     Step(1);
-    EXPECT_EQ(Fired(), "mOutput ");
+    EXPECT_EQ(FiredOutputs(), "mOutput ");
 
-    Run("ManaFlareNode", Key("mTimeout", 1000) + Key("mHitInterVal", 200) +
-                             Key("mOtherDmgCoef", 5000) + Key("mOutOneName", "found"));
+    RunNode("ManaFlareNode", Key("mTimeout", 1000) + Key("mHitInterVal", 200) +
+                                 Key("mOtherDmgCoef", 5000) + Key("mOutOneName", "found"));
     Step(1);
     sendFeedback();
     Step(1);
-    EXPECT_EQ(Fired(), "mOutputOne ");
+    EXPECT_EQ(FiredOutputs(), "mOutputOne ");
 }
 
 /// Times are in ms since the cast. A node is ticked when it starts, so at 600 it is 400 ms old.
@@ -320,12 +319,12 @@ TEST_F(DecideTest, TimedNodesFireOutputsAtTheExpectedTimes) {
          "700: mSegmentOutput mOutput "},
     };
     for (const auto& [kind, keys, expected] : cases) {
-        Run(kind, keys);
+        RunNode(kind, keys);
         std::string times;
         for (int time = 300; time <= 1500; time += 100) {
-            const size_t before = Fired().size();
+            const size_t before = FiredOutputs().size();
             Step();
-            if (const std::string fired = Fired(); fired.size() > before)
+            if (const std::string fired = FiredOutputs(); fired.size() > before)
                 times += std::to_string(time) + ": " + fired.substr(before);
         }
         EXPECT_EQ(times, expected) << kind;

@@ -13,28 +13,28 @@ const std::string kBetween =
     Key("graphicObjParent", "attacker") + Key("graphicObjParentTo", "target");
 
 /// Records when commands start and stop, in ms since the cast, by command number: "300+4 600-4".
-struct Watcher : EverythingShown {
-    std::string told;
+struct CommandLog : EverythingShown {
+    std::string text;
     std::map<int, int> commands;
 
     int ExecuteDisplayFlow(const RTFlowDisplayCmdInput& input) override {
         const int id = EverythingShown::ExecuteDisplayFlow(input);
         commands[id] = Now() < kHit ? 0 : static_cast<int>(input.cmdId);
-        Tell("+", commands[id]);
+        Record("+", commands[id]);
         return id;
     }
     void StopDisplayFlow(int id) override {
         EverythingShown::StopDisplayFlow(id);
-        Tell("-", commands[id]);
+        Record("-", commands[id]);
     }
 
   private:
     static constexpr int kHit = 300;  // earlier commands belong to the attack itself
 
     int Now() const { return BattleCore::CurBattle()->GetBattleAccuTime() - m_Start; }
-    void Tell(const std::string& sign, int command) {
+    void Record(const std::string& sign, int command) {
         if (command == 0) return;
-        told += (told.empty() ? "" : " ") + std::to_string(Now()) + sign + std::to_string(command);
+        text += (text.empty() ? "" : " ") + std::to_string(Now()) + sign + std::to_string(command);
     }
 
     const int m_Start = BattleCore::CurBattle()->GetBattleAccuTime();
@@ -45,18 +45,18 @@ struct DrawingTest : CastScene {
         return ::Node(kind, id, keys);
     }
     /// Returns what the node shows. It is linked to the lamp's hit after 300 ms.
-    std::string Shown(const std::string& node, const std::vector<GraphLink>& links = {}) {
-        Graph("Glint", node, links);
+    std::string CommandsShownBy(const std::string& node, const std::vector<GraphLink>& links = {}) {
+        WriteGraph("Glint", node, links);
         SetUp();
-        Watcher watcher;
-        BattleDisplayUtils::Register(nullptr, &watcher);
+        CommandLog commandLog;
+        BattleDisplayUtils::Register(nullptr, &commandLog);
         EXPECT_TRUE(Cast(kGlint));
         Step(45);
         BattleDisplayUtils::Register(nullptr, &display);
-        EXPECT_EQ(Pooled(), 0);
+        EXPECT_EQ(PoolObjectsInUse(), 0);
         End();
         FlowTemplateMgr::Clean();
-        return watcher.told;
+        return commandLog.text;
     }
 };
 
@@ -93,15 +93,15 @@ TEST_F(DrawingTest, DisplayNodesStartAndStopCommandsOnTime) {
          "300+21 900-21"},
         {Node("ScoutDisplayNode", ""), "300+33 300-33"},
     };
-    for (const auto& [node, expected] : cases) EXPECT_EQ(Shown(node), expected) << node;
+    for (const auto& [node, expected] : cases) EXPECT_EQ(CommandsShownBy(node), expected) << node;
     EXPECT_EQ(log.Text(), "");
 }
 
 TEST_F(DrawingTest, DisplayBranchAndRandomNodesFireTheirOutputs) {
     const std::string shake = Node("ShakeCamera", "", 4);
     const auto shakes = [&](const std::string& node, const std::string& output) {
-        const std::string told = Shown(node + shake, {{3, output, 4}});
-        return std::ranges::count(told, '+');
+        const std::string text = CommandsShownBy(node + shake, {{3, output, 4}});
+        return std::ranges::count(text, '+');
     };
     EXPECT_EQ(shakes(Node("AvatarCompareDisplayNode", Key("mAvatarId1", "7")), "mOutput1"), 1);
     EXPECT_EQ(shakes(Node("AvatarCompareDisplayNode", Key("mAvatarId2", "20101")), "mOutput"), 1);
@@ -135,9 +135,9 @@ TEST_F(DrawingTest, DisplayNodesDoNotAffectBattleAndCleanUp) {
          {"EffectChainActorToPosNode", "EffectFromPosFlyTargetNode", "EffectFromTargetFlyPosNode"})
         add(kind, kOnTarget + Key("mPosVarName", "attacker") + kLook);
     add("ShowBeforeRollTime", kOnTarget + Key("mBeforeRollTime", "300"));
-    Graph("Glint", nodes, links);
+    WriteGraph("Glint", nodes, links);
     EndInEachFrame(12);
-    EXPECT_EQ(CompareWatched(20), "");
+    EXPECT_EQ(CompareWithDisplay(20), "");
     const std::regex unknownKey(R"(.*(:In .*\.xml:| has an unknown key: .*)\n)");
     EXPECT_EQ(std::regex_replace(log.Text(), unknownKey, ""), "");
 }

@@ -68,7 +68,7 @@ TEST_F(EveryKindTest, RunsWithMissingParameters) {
             if (!aim.empty()) keys += Key(name, aim);
         for (const std::string& kind : kKinds) {
             if (kind == "StartNode") continue;
-            Graph("Glint", Node(kind, 3, keys));
+            WriteGraph("Glint", Node(kind, 3, keys));
             SetUp();
             ASSERT_TRUE(Cast(kGlint));
             Step(15);
@@ -94,17 +94,17 @@ TEST_F(EveryKindTest, RunsWithAllParametersIncludingExtremeValues) {
             int id = 4;
             for (const std::string& kind : kKinds) {
                 if (kind == "StartNode" || kind == "SkillFlowFinishNode") continue;
-                const int own = id++;
-                nodes += Node(kind, own, all);
-                links.push_back({3, "mOutput", own});
-                const auto known = NodeKind::Find(kind)->makeTemplate();
+                const int node = id++;
+                nodes += Node(kind, node, all);
+                links.push_back({3, "mOutput", node});
+                const auto nodeTemplate = NodeKind::Find(kind)->makeTemplate();
                 for (const std::string& output : outputs)
-                    if (known->FindOutput(output)) {
+                    if (nodeTemplate->FindOutput(output)) {
                         nodes += Node("HitNode", id, Key("mHitName", "target"));
-                        links.push_back({own, output, id++});
+                        links.push_back({node, output, id++});
                     }
             }
-            Graph("Glint", nodes, links);
+            WriteGraph("Glint", nodes, links);
             SetUp();
             FlowTemplateMgr::Clean();
             const WrittenLog read;
@@ -116,7 +116,7 @@ TEST_F(EveryKindTest, RunsWithAllParametersIncludingExtremeValues) {
             ASSERT_TRUE(Cast(kGlint));
             Step(4);
             if (yes) {
-                EXPECT_EQ(CompareWatched(12), "");
+                EXPECT_EQ(CompareWithDisplay(12), "");
                 End();
                 continue;
             }

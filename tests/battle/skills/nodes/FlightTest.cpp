@@ -21,7 +21,7 @@ std::string Skin(const std::string& effect) {
 }
 
 struct FlightTest : CastScene {
-    /// Returns what each node 9 has received so far: the end of a path, or a place.
+    /// Returns what each node 9 has received so far: the end of a path, or a position.
     std::string Ends() const {
         std::string ends;
         for (const SkillRuntime* cast : battle->GetSkillMgr()->GetActiveSkillRunTime())
@@ -39,11 +39,11 @@ struct FlightTest : CastScene {
 };
 
 TEST_F(FlightTest, SerialFlightPathsStartOneAfterAnother) {
-    Graph("Glint",
-          Node("AllocSerialFlyNode", 3,
-               Key("mTarget", "target") + Key("mCount", 3) + Key("mInterTime", 250)) +
-              hold,
-          {{3, "mOutput", 9}});
+    WriteGraph("Glint",
+               Node("AllocSerialFlyNode", 3,
+                    Key("mTarget", "target") + Key("mCount", 3) + Key("mInterTime", 250)) +
+                   hold,
+               {{3, "mOutput", 9}});
     ASSERT_TRUE(Cast(kGlint));
     std::string counts;
     for (int frame = 1; frame <= 9; ++frame) {
@@ -55,10 +55,11 @@ TEST_F(FlightTest, SerialFlightPathsStartOneAfterAnother) {
 
     // The length can also be that of a phase.
     WritePhase(SkillPointAreaType::ASKILLPOINTAREA_RECTANGLE, 70000);
-    Graph("Glint",
-          Node("AllocSerialFlyNode", 3, Key("mTarget", "target") + Key("mBUsePhaseLen", "true")) +
-              hold,
-          {{3, "mOutput", 9}});
+    WriteGraph(
+        "Glint",
+        Node("AllocSerialFlyNode", 3, Key("mTarget", "target") + Key("mBUsePhaseLen", "true")) +
+            hold,
+        {{3, "mOutput", 9}});
     SetUp();
     ASSERT_TRUE(Cast(kGlint));
     Step(4);
@@ -67,13 +68,13 @@ TEST_F(FlightTest, SerialFlightPathsStartOneAfterAnother) {
 
 TEST_F(FlightTest, EachLoopRoundGetsItsOwnDirection) {
     // Only two of the three rounds have a direction.
-    Graph("Glint",
-          Node("BulletLoopRelease", 3, Key("mMaxNum", 3)) +
-              Node("LoopIndexDirNode", 4,
-                   Key("m_ScatterNum", 2) + Key("m_OutParam", "place") +
-                       Key("mDirList", "0,900,1800")) +
-              hold,
-          {{3, "mLoopSingleOutput", 4}, {4, "mDirExecCommonOutput", 9}});
+    WriteGraph("Glint",
+               Node("BulletLoopRelease", 3, Key("mMaxNum", 3)) +
+                   Node("LoopIndexDirNode", 4,
+                        Key("m_ScatterNum", 2) + Key("m_OutParam", "place") +
+                            Key("mDirList", "0,900,1800")) +
+                   hold,
+               {{3, "mLoopSingleOutput", 4}, {4, "mDirExecCommonOutput", 9}});
     SetUp();
     ASSERT_TRUE(Cast(kGlint));
     Step(4);
@@ -81,27 +82,27 @@ TEST_F(FlightTest, EachLoopRoundGetsItsOwnDirection) {
 
     // Random rounds: the first is certain and goes straight ahead; of the three that turn, the last
     // fails its draw.
-    Graph("Glint",
-          Node("AttrProbLoopRelease", 3,
-               Key("mbDefault", "true") + Key("m_OutParam", "place") + Key("mMaxNum", 3) +
-                   Key("mDirList", "900,1800,2700")) +
-              hold,
-          {{3, "mLoopSingleOutput", 9}});
+    WriteGraph("Glint",
+               Node("AttrProbLoopRelease", 3,
+                    Key("mbDefault", "true") + Key("m_OutParam", "place") + Key("mMaxNum", 3) +
+                        Key("mDirList", "900,1800,2700")) +
+                   hold,
+               {{3, "mLoopSingleOutput", 9}});
     SetUp();
     Skill(kGlint)->AttrOpeAdd(ResSkillAttrType::EN_SKILLATTR_MIN, 25000, ATTRADDTYPE::ATTRADD_BASE);
     ASSERT_TRUE(Cast(kGlint));
     Step(2);
-    chance->next = {10000, 20000, 25000};
+    random->next = {10000, 20000, 25000};
     Step(2);
     EXPECT_EQ(Ends(), "0,10000 -10000,0 0,-10000 ");
 }
 
 TEST_F(FlightTest, SidewaysPathIsReplacedByAShortOneUpTheField) {
-    Graph("Glint", Node("AllocSerialFlyNode", 3, Key("mTargetPos", "target")) + hold,
-          {{3, "mOutput", 9}});
+    WriteGraph("Glint", Node("AllocSerialFlyNode", 3, Key("mTargetPos", "target")) + hold,
+               {{3, "mOutput", 9}});
     crumb = Put(BattleTeamType::RED, kCrumb, {50000, 0, 0});
     ASSERT_TRUE(Cast(kGlint));
-    chance->next = {-30};
+    random->next = {-30};
     Step(4);
     EXPECT_EQ(Ends(), "5000,8660 ");
 }
@@ -111,11 +112,11 @@ TEST_F(FlightTest, AFanCoversTheAngleOfItsSkill) {
         if (row.m_iGroupID == kEmberFan) row.m_SkillPointAreaParam[0] = 600;  // 60 degrees
     });
     SetUp();
-    Graph("EmberFan",
-          Node("AllocFanParallelFlyNode", 3,
-               Key("mTarget", "target") + Key("mNum", 5) + Key("mFlyInfoName", "flyInfo")) +
-              hold,
-          {{3, "mOutput", 9}});
+    WriteGraph("EmberFan",
+               Node("AllocFanParallelFlyNode", 3,
+                    Key("mTarget", "target") + Key("mNum", 5) + Key("mFlyInfoName", "flyInfo")) +
+                   hold,
+               {{3, "mOutput", 9}});
     Learn(kEmberFan);
     ASSERT_TRUE(Cast(kEmberFan));
     Step(4);
@@ -130,15 +131,15 @@ struct ShotTest : FlightTest {
         strayPos = {0, 0, 80000};
         WritePhase(SkillPointAreaType::ASKILLPOINTAREA_RECTANGLE, 5000);
     }
-    void GraphOf(const std::string& keys) {
-        Graph("Glint",
-              Node("AllocSerialFlyNode", 3, Key("mTarget", "target")) +
-                  Node("FlySearchNode", 4,
-                       keys + Key("mFlyInfoName", "flyInfo") + Key("mFlypeed", 100000) +
-                           Key("mFlyMaxDistance", 90000) + Key("mHitActorName", "hits")) +
-                  Node("HitNode", 5, Key("mHitName", "hits")) +
-                  Node("HitNode", 6, Key("mHitName", "target")),
-              {{3, "mOutput", 4}, {4, "mHitOutput", 5}, {4, "mOutput", 6}});
+    void WriteFlightGraph(const std::string& keys) {
+        WriteGraph("Glint",
+                   Node("AllocSerialFlyNode", 3, Key("mTarget", "target")) +
+                       Node("FlySearchNode", 4,
+                            keys + Key("mFlyInfoName", "flyInfo") + Key("mFlypeed", 100000) +
+                                Key("mFlyMaxDistance", 90000) + Key("mHitActorName", "hits")) +
+                       Node("HitNode", 5, Key("mHitName", "hits")) +
+                       Node("HitNode", 6, Key("mHitName", "target")),
+                   {{3, "mOutput", 4}, {4, "mHitOutput", 5}, {4, "mOutput", 6}});
     }
 };
 
@@ -157,22 +158,22 @@ TEST_F(ShotTest, HitsEachUnitOnceAndEndsByPiercesOrDistance) {
         {Key("mFlypeed", 0), "300: 130 165 165; "},
     };
     for (const auto& shot : cases) {
-        GraphOf(shot.keys);
+        WriteFlightGraph(shot.keys);
         SetUp();
         ASSERT_TRUE(Cast(kGlint));
-        EXPECT_EQ(Watch(40), shot.expected) << shot.keys;
-        EXPECT_EQ(Pooled(), 0);
+        EXPECT_EQ(WatchHealth(40), shot.expected) << shot.keys;
+        EXPECT_EQ(PoolObjectsInUse(), 0);
     }
 }
 
 /// The shot hits neither units farther behind nor others reached in the same frame.
 TEST_F(ShotTest, StopsAtUnitsThatBlockPiercing) {
     neighbourPos = {0, 0, 52000};
-    GraphOf(Key("bPenetrate", "true") + Key("mBasePenetrationCount", 9));
+    WriteFlightGraph(Key("bPenetrate", "true") + Key("mBasePenetrationCount", 9));
     SetUp();
     AttrsOf(*crumb).AttrOpeAdd(ResAttrType::EN_ATTR_BLOCK_PIERCE, 1, ATTRADDTYPE::ATTRADD_BASE);
     ASSERT_TRUE(Cast(kGlint));
-    EXPECT_EQ(Watch(20), "700: 130 200 200; ");
+    EXPECT_EQ(WatchHealth(20), "700: 130 200 200; ");
 }
 
 TEST_F(ShotTest, ReportsTheFirstHitAndEachHit) {
@@ -180,21 +181,21 @@ TEST_F(ShotTest, ReportsTheFirstHitAndEachHit) {
          {std::tuple("mFirstHitOutput", "mFirstHitActorName", "700: 165 200 200; "),
           {"mOutputOne", "mOutOneName",
            "700: 165 200 200; 900: 165 165 200; 1000: 165 165 165; "}}) {
-        Graph("Glint",
-              Node("AllocSerialFlyNode", 3, Key("mTarget", "target")) +
-                  Node("FlySearchNode", 4,
-                       Key("mFlyInfoName", "flyInfo") + Key("mFlypeed", 100000) +
-                           Key("mFlyMaxDistance", 90000) + Key(key, "one")) +
-                  Node("HitNode", 5, Key("mHitName", "one")),
-              {{3, "mOutput", 4}, {4, output, 5}});
+        WriteGraph("Glint",
+                   Node("AllocSerialFlyNode", 3, Key("mTarget", "target")) +
+                       Node("FlySearchNode", 4,
+                            Key("mFlyInfoName", "flyInfo") + Key("mFlypeed", 100000) +
+                                Key("mFlyMaxDistance", 90000) + Key(key, "one")) +
+                       Node("HitNode", 5, Key("mHitName", "one")),
+                   {{3, "mOutput", 4}, {4, output, 5}});
         SetUp();
         ASSERT_TRUE(Cast(kGlint));
-        EXPECT_EQ(Watch(20), expected) << output;
+        EXPECT_EQ(WatchHealth(20), expected) << output;
     }
 }
 
 TEST_F(ShotTest, CleansUpWheneverItsCastEnds) {
-    GraphOf(Key("mEndDelayTime", 300) + Skin("flame"));
+    WriteFlightGraph(Key("mEndDelayTime", 300) + Skin("flame"));
     EndInEachFrame(20);
 }
 
@@ -205,29 +206,29 @@ struct BulletTest : FlightTest {
         params.stSceneParams.iScreenHight = 200000;  // the upper edge is at z 100000
     }
     void Shoot(const std::string& keys, const LogicVector3& target, int bullets = 1) {
-        Graph("Glint",
-              Node("ScatterAttackNode", 3,
-                   Key("m_ScatterMode", "Serch_Target") + Key("mSName", "target") +
-                       Key("m_EndOutputName", "target") + Key("mOnceFireCount", bullets) +
-                       Key("mDuration", 0)) +
-                  Node("BulletNode", 4,
-                       keys + Key("mStartName", "attacker") + Key("mTargetName", "target") +
-                           Key("mSpeed", 40000) + Key("mHitOutputName", "hit")) +
-                  Node("HitNode", 5, Key("mHitName", "hit")),
-              {{3, "mOutput", 4}, {4, "mRealTimeSearchHitOutput", 5}});
+        WriteGraph("Glint",
+                   Node("ScatterAttackNode", 3,
+                        Key("m_ScatterMode", "Serch_Target") + Key("mSName", "target") +
+                            Key("m_EndOutputName", "target") + Key("mOnceFireCount", bullets) +
+                            Key("mDuration", 0)) +
+                       Node("BulletNode", 4,
+                            keys + Key("mStartName", "attacker") + Key("mTargetName", "target") +
+                                Key("mSpeed", 40000) + Key("mHitOutputName", "hit")) +
+                       Node("HitNode", 5, Key("mHitName", "hit")),
+                   {{3, "mOutput", 4}, {4, "mRealTimeSearchHitOutput", 5}});
         SetUp();
-        Walk(*crumb, target);
+        Teleport(*crumb, target);
         ASSERT_TRUE(Cast(kGlint));
     }
     /// Returns the position of each bullet: "x,z ".
     std::string Bullets() const {
-        static const std::regex kPlace(R"(m_CurPos\.x = (.+)\n.+\n.+m_CurPos\.z = (.+)\n)");
+        static const std::regex kPosition(R"(m_CurPos\.x = (.+)\n.+\n.+m_CurPos\.z = (.+)\n)");
         const std::string state = State();
-        std::string places;
-        for (std::sregex_iterator found(state.begin(), state.end(), kPlace), end; found != end;
+        std::string positions;
+        for (std::sregex_iterator found(state.begin(), state.end(), kPosition), end; found != end;
              ++found)
-            places += found->str(1) + "," + found->str(2) + " ";
-        return places;
+            positions += found->str(1) + "," + found->str(2) + " ";
+        return positions;
     }
 };
 
@@ -268,10 +269,10 @@ TEST_F(BulletTest, CurvesByItsConfiguredOffsets) {
         EXPECT_EQ(Bullets(), halfWay) << keys;
     }
     Shoot(offset + Key("mBCurveFixRandOffset", "true"), right);
-    chance->next = {-20000, 0};
+    random->next = {-20000, 0};
     Step(7);
     EXPECT_EQ(Bullets(), "0,0 ");
-    EXPECT_EQ(chance->drawn, "-20000..20000=-20000 -8000..8000=0 ");
+    EXPECT_EQ(random->drawn, "-20000..20000=-20000 -8000..8000=0 ");
 }
 
 TEST_F(BulletTest, FollowsAMovingTargetOnlyIfTracing) {
@@ -279,7 +280,7 @@ TEST_F(BulletTest, FollowsAMovingTargetOnlyIfTracing) {
          {std::pair("false", "0,20000 "), {"true", "15000,20000 "}}) {
         Shoot(Key("mBTraceTarget", traces), {0, 0, 40000});
         Step(4);
-        Walk(*crumb, {30000, 0, 40000});
+        Teleport(*crumb, {30000, 0, 40000});
         Step(3);
         EXPECT_EQ(Bullets(), halfWay);
     }
@@ -305,7 +306,7 @@ TEST_F(BulletTest, DoesNotHitTheExcludedUnit) {
         Shoot(Key("mBFlySerch", "RealTimeSearch") + Key("mBNodeActorUnique", "true") +
                   Key("mBNeedUnique", "true") + Key("mUniqueName", name),
               {0, 0, 50000});
-        EXPECT_EQ(Watch(30), expected) << name;
+        EXPECT_EQ(WatchHealth(30), expected) << name;
     }
 }
 
@@ -327,7 +328,7 @@ TEST_F(BulletTest, BouncesOrTurnsBackAtTheEdgeOfTheScreen) {
           {back + Key("mBBacktrackTowardCasterDir", "true"), "24000,-32000 "}}) {
         Shoot(keys, {40000, 0, 30000});
         Step(4);
-        Walk(*lamp, {24000, 0, 0});
+        Teleport(*lamp, {24000, 0, 0});
         Step(6);
         EXPECT_EQ(Bullets(), halfWay) << keys;
     }
@@ -345,20 +346,20 @@ TEST_F(BulletTest, PierceCountIsRestoredOnTurningBackIfConfigured) {
     const std::string once =
         "800: 165 200 200; 900: 165 165 200; 1000: 165 165 165; 1600: 165 165 130; ";
     Shoot(keys, {0, 0, 50000});
-    EXPECT_EQ(Watch(50), once);
+    EXPECT_EQ(WatchHealth(50), once);
     Shoot(keys + Key("mBBacktrackRestPenetrationCnt", "true"), {0, 0, 50000});
-    EXPECT_EQ(Watch(50), once + "1800: 165 130 130; 1900: 130 130 130; ");
+    EXPECT_EQ(WatchHealth(50), once + "1800: 165 130 130; 1900: 130 130 130; ");
 }
 
 TEST_F(FlightTest, FrostLobHitsAndSlowsUnitsWhereItLands) {
-    Graph("FrostLob",
-          Node("CurveFlyNode", 3,
-               Key("graphicObjParent", "attacker") + Key("graphicObjParentTo", "target") +
-                   Key("mSpeed", 100000) + Key("mOutOneName", "land")) +
-              Node("RangeSearchNode", 4,
-                   Key("mCenterPosName", "land") + Key("mOutListName", "hits")) +
-              Node("HitNode", 5, Key("mHitName", "hits")),
-          {{3, "mOutput", 4}, {4, "mOutput", 5}});
+    WriteGraph("FrostLob",
+               Node("CurveFlyNode", 3,
+                    Key("graphicObjParent", "attacker") + Key("graphicObjParentTo", "target") +
+                        Key("mSpeed", 100000) + Key("mOutOneName", "land")) +
+                   Node("RangeSearchNode", 4,
+                        Key("mCenterPosName", "land") + Key("mOutListName", "hits")) +
+                   Node("HitNode", 5, Key("mHitName", "hits")),
+               {{3, "mOutput", 4}, {4, "mOutput", 5}});
     rows.Edit<ResBuffDescExport>([](ResBuffDescExport& row) {
         if (row.m_iBuffID != Ids::Buffs::Chilled) return;
         row.m_iContinueTime = 3000;
@@ -368,11 +369,11 @@ TEST_F(FlightTest, FrostLobHitsAndSlowsUnitsWhereItLands) {
     Learn(kFrostLob);
     const int speed = AttrsOf(*crumb).GetMoveSpeed();
     ASSERT_TRUE(Cast(kFrostLob));
-    EXPECT_EQ(Watch(20), "700: 130 130 200; ");
+    EXPECT_EQ(WatchHealth(20), "700: 130 130 200; ");
     EXPECT_EQ(AttrsOf(*crumb).GetMoveSpeed(), speed / 2);
     Step(20);
     EXPECT_EQ(AttrsOf(*crumb).GetMoveSpeed(), speed);
-    EXPECT_EQ(Pooled(), 0);
+    EXPECT_EQ(PoolObjectsInUse(), 0);
 }
 
 TEST_F(FlightTest, CurvedFlightsLandAfterDelayAndFlightTime) {
@@ -388,22 +389,24 @@ TEST_F(FlightTest, CurvedFlightsLandAfterDelayAndFlightTime) {
         {"RandomCurveBulletNode", Key("mTotalTime", 400), "600", 2},
     };
     for (const auto& flight : cases) {
-        Graph("Glint",
-              Node(flight.kind, 3, flight.keys + ends + Skin("ball") + Key("mEndDelayTime", 300)) +
-                  Node("HitNode", 4, Key("mHitName", "target")),
-              {{3, "mOutput", 4}});
+        WriteGraph(
+            "Glint",
+            Node(flight.kind, 3, flight.keys + ends + Skin("ball") + Key("mEndDelayTime", 300)) +
+                Node("HitNode", 4, Key("mHitName", "target")),
+            {{3, "mOutput", 4}});
         SetUp();
         ASSERT_TRUE(Cast(kGlint));
-        EXPECT_EQ(Watch(20), flight.landing + ": 130 200 200; ") << flight.kind << flight.keys;
-        EXPECT_EQ(std::ranges::count(chance->drawn, '='), flight.draws);
+        EXPECT_EQ(WatchHealth(20), flight.landing + ": 130 200 200; ")
+            << flight.kind << flight.keys;
+        EXPECT_EQ(std::ranges::count(random->drawn, '='), flight.draws);
         EndInEachFrame(12);
     }
 }
 
 TEST_F(FlightTest, RandomCurveBulletEndsWhenItsTargetDies) {
-    Graph("Glint", Node("RandomCurveBulletNode", 3,
-                        Key("graphicObjParent", "attacker") + Key("graphicObjParentTo", "target") +
-                            Key("mTotalTime", 9000)));
+    WriteGraph("Glint", Node("RandomCurveBulletNode", 3,
+                             Key("graphicObjParent", "attacker") +
+                                 Key("graphicObjParentTo", "target") + Key("mTotalTime", 9000)));
     ASSERT_TRUE(Cast(kGlint));
     Step(10);
     EXPECT_EQ(battle->GetSkillMgr()->GetActiveSkillRunTime().Count(), 1);
@@ -413,7 +416,7 @@ TEST_F(FlightTest, RandomCurveBulletEndsWhenItsTargetDies) {
 }
 
 TEST_F(FlightTest, FlightSegmentsTurnBackAtTheScreenEdge) {
-    Graph(
+    WriteGraph(
         "Glint",
         Node("MultiSegmentFlyNode", 3,
              Key("mInputStartName", "attacker") + Key("mInputDirStartName", "attacker") +
@@ -427,7 +430,7 @@ TEST_F(FlightTest, FlightSegmentsTurnBackAtTheScreenEdge) {
     SetUp();
     crumb = Put(BattleTeamType::RED, kCrumb, {50000, 0, 0});
     ASSERT_TRUE(Cast(kGlint));
-    EXPECT_EQ(Watch(20), "700: 165 200 200; ");
+    EXPECT_EQ(WatchHealth(20), "700: 165 200 200; ");
     EXPECT_EQ(Ends(), "50000,0 0,0 -50000,0 ");
 }
 
@@ -440,14 +443,14 @@ TEST_F(FlightTest, BallBouncesToTheNearestNewTarget) {
          {std::pair(1, "700: 165 200 200; 1800: 130 200 200; "),
           std::pair(
               9, "700: 165 200 200; 800: 165 165 200; 1000: 165 165 165; 1800: 130 165 165; ")}) {
-        Graph("Glint",
-              Node("ReboundFlyNode", 3, keys + Key("mDoTimes", times)) +
-                  Node("HitNode", 4, Key("mHitName", "met")) +
-                  Node("HitNode", 5, Key("mHitName", "target")),
-              {{3, "mOutputHitOne", 4}, {3, "mOutputFinish", 5}});
+        WriteGraph("Glint",
+                   Node("ReboundFlyNode", 3, keys + Key("mDoTimes", times)) +
+                       Node("HitNode", 4, Key("mHitName", "met")) +
+                       Node("HitNode", 5, Key("mHitName", "target")),
+                   {{3, "mOutputHitOne", 4}, {3, "mOutputFinish", 5}});
         SetUp();
         ASSERT_TRUE(Cast(kGlint));
-        EXPECT_EQ(Watch(30), expected) << times;
+        EXPECT_EQ(WatchHealth(30), expected) << times;
     }
     EndInEachFrame(20);
 }
@@ -480,7 +483,8 @@ TEST_F(FlightTest, ScatterModesAimShotsAtTheExpectedPoints) {
          "-20000,10000 0,10000 20000,10000 "},
     };
     for (const auto& shot : cases) {
-        Graph("Glint", Node("ScatterAttackNode", 3, shot.keys + aim) + hold, {{3, "mOutput", 9}});
+        WriteGraph("Glint", Node("ScatterAttackNode", 3, shot.keys + aim) + hold,
+                   {{3, "mOutput", 9}});
         SetUp();
         ASSERT_TRUE(Cast(kGlint));
         Step(12);
@@ -492,16 +496,16 @@ TEST_F(FlightTest, RepeatedShotsSwitchToTheNextTargetAfterAKill) {
     neighbourPos = {90000, 0, 40000};
     strayPos = {0, 0, 70000};
     WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 200000);
-    Graph("Glint",
-          Node("ScatterAttackNode", 3,
-               Key("m_ScatterMode", "Serch_Target") + Key("mSName", "target") +
-                   Key("m_EndOutputName", "shot") + Key("mInterVal", 200) +
-                   Key("mOnceFireCount", 3) + Key("mDuration", 600)) +
-              Node("HitNode", 4, Key("mHitName", "shot")),
-          {{3, "mOutput", 4}});
+    WriteGraph("Glint",
+               Node("ScatterAttackNode", 3,
+                    Key("m_ScatterMode", "Serch_Target") + Key("mSName", "target") +
+                        Key("m_EndOutputName", "shot") + Key("mInterVal", 200) +
+                        Key("mOnceFireCount", 3) + Key("mDuration", 600)) +
+                   Node("HitNode", 4, Key("mHitName", "shot")),
+               {{3, "mOutput", 4}});
     SetUp();
     ASSERT_TRUE(Cast(kGlint));
-    EXPECT_EQ(Watch(30), "400: 95 200 200; 600: 0 200 200; 800: 0 95 200; 1000: 0 0 200; ");
+    EXPECT_EQ(WatchHealth(30), "400: 95 200 200; 600: 0 200 200; 800: 0 95 200; 1000: 0 0 200; ");
 }
 
 TEST_F(FlightTest, FlightDoesNotDependOnTheDisplay) {
@@ -509,7 +513,7 @@ TEST_F(FlightTest, FlightDoesNotDependOnTheDisplay) {
     const std::string ends = Key("graphicObjParent", "attacker") +
                              Key("graphicObjParentTo", "target") + Key("bindPointName", "hand");
     const std::string start = Key("mAnchor", "hand") + Skin("ball");
-    Graph(
+    WriteGraph(
         "Glint",
         Node("AllocSerialFlyNode", 3, Key("mTarget", "target") + Key("mAnchor", "hand")) +
             Node("FlySearchNode", 4,
@@ -535,25 +539,25 @@ TEST_F(FlightTest, FlightDoesNotDependOnTheDisplay) {
          {7, "mOutput", 9},
          {2, "mOutputHit", 8},
          {2, "mOutputHit", 10}});
-    EXPECT_EQ(CompareWatched(15), "");
+    EXPECT_EQ(CompareWithDisplay(15), "");
     EXPECT_EQ(Healths(), " 130 200 200");
 }
 
 TEST_F(FlightTest, FanFlamesHitEachUnitOnlyOnce) {
-    Graph("EmberFan",
-          Node("AllocFanParallelFlyNode", 3,
-               Key("mTarget", "target") + Key("mNum", 9) + Key("mFlyInfoName", "flyInfo")) +
-              Node("FlySearchNode", 4,
-                   Key("mFlyInfoName", "flyInfo") + Key("mFlypeed", 100000) +
-                       Key("mFlyMaxDistance", 60000) + Key("mHitActorName", "hits")) +
-              Node("HitNode", 5, Key("mHitName", "hits")),
-          {{3, "mOutput", 4}, {4, "mHitOutput", 5}});
+    WriteGraph("EmberFan",
+               Node("AllocFanParallelFlyNode", 3,
+                    Key("mTarget", "target") + Key("mNum", 9) + Key("mFlyInfoName", "flyInfo")) +
+                   Node("FlySearchNode", 4,
+                        Key("mFlyInfoName", "flyInfo") + Key("mFlypeed", 100000) +
+                            Key("mFlyMaxDistance", 60000) + Key("mHitActorName", "hits")) +
+                   Node("HitNode", 5, Key("mHitName", "hits")),
+               {{3, "mOutput", 4}, {4, "mHitOutput", 5}});
     rows.Write<ResBuffDescExport>({});  // so that they do not burn
     SetUp();
     Learn(kEmberFan);
     ASSERT_TRUE(Cast(kEmberFan));
-    EXPECT_EQ(Watch(60), "700: 130 130 200; ");
-    EXPECT_EQ(Pooled(), 0);
+    EXPECT_EQ(WatchHealth(60), "700: 130 130 200; ");
+    EXPECT_EQ(PoolObjectsInUse(), 0);
 }
 
 }  // namespace

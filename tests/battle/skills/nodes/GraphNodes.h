@@ -14,6 +14,6 @@ inline std::string Key(const std::string& name, int value) {
     return Key(name, std::to_string(value));
 }
 /// A node that writes "Debug Break" to the log when the flow reaches it.
-inline std::string Mark(int id) {
+inline std::string DebugNode(int id) {
     return Node("DebugFlowNode", id, Key("mbBreak", "True"));
 }

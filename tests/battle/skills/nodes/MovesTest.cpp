@@ -17,8 +17,7 @@ namespace {
 
 constexpr int kHookRush = 15011;
 
-/// Records which units are hidden.
-struct Hidden : ActorDispayEventDispatcher {
+struct HiddenUnits : ActorDispayEventDispatcher {
     std::set<BattleActorExport*> actors;
 
     void ShowSkillStatusVisiable(BattleActorExport* actor, bool isVisible) override {
@@ -35,7 +34,7 @@ struct MovesTest : CastScene {
                                             Key("mAudioPath", "swish") + "</s></f>";
     static inline const std::string kHit = Node("HitNode", 4, Key("mHitName", "met"));
 
-    static std::string Dash(const std::string& keys) {
+    static std::string DashNode(const std::string& keys) {
         return Node("SpeedMoveNode", 3,
                     Key("mActorName", "attacker") + Key("mOutOneName", "met") + kSkin + keys) +
                kHit;
@@ -43,9 +42,9 @@ struct MovesTest : CastScene {
     void SetUp() override {
         CastScene::SetUp();
         for (BattleActor* actor : {lamp, crumb}) {
-            LogicVector3 place = PlaceOf(*actor);
-            place.y = battle->GetMapMgr()->GetCurrentMap()->GetPosY(place);
-            Walk(*actor, place);
+            LogicVector3 position = PositionOf(*actor);
+            position.y = battle->GetMapMgr()->GetCurrentMap()->GetPosY(position);
+            Teleport(*actor, position);
             RowsOf(*actor).SetCrowdSize(1);  // the game's own units occupy no cells
         }
     }
@@ -55,7 +54,7 @@ struct MovesTest : CastScene {
         std::string track;
         for (int i = 0; i < frames; ++i) {
             Step();
-            track += std::to_string(PlaceOf(*actor).z / 100) + " ";
+            track += std::to_string(PositionOf(*actor).z / 100) + " ";
         }
         return track;
     }
@@ -63,11 +62,11 @@ struct MovesTest : CastScene {
     /// Units that were moved must then stand where the map allows it.
     void LandInEachFrame(int frames, const LogicVector3& blocked) {
         EndInEachFrame(frames);
-        EXPECT_EQ(CompareWatched(frames), "");
+        EXPECT_EQ(CompareWithDisplay(frames), "");
         for (int frame = 0; frame < frames; ++frame)
             for (const bool dies : {false, true}) {
                 SetUp();
-                Hidden hidden;
+                HiddenUnits hidden;
                 BattleDisplayUtils::Register(&hidden, &display);
                 int x, z;
                 Grid().GetCellIndexByPos(blocked, x, z);
@@ -82,9 +81,10 @@ struct MovesTest : CastScene {
                 EXPECT_TRUE(hidden.actors.empty()) << "ended in frame " << frame;
                 for (const BattleActor* actor : {lamp, crumb}) {
                     LogicVector3 legal;
-                    BattleMapUtils::GetMapAroundLegalPos(battle, 1, PlaceOf(*actor), legal, true);
+                    BattleMapUtils::GetMapAroundLegalPos(battle, 1, PositionOf(*actor), legal,
+                                                         true);
                     legal.y = BattleMapUtils::GetMapPosY(legal);
-                    EXPECT_EQ(PlaceOf(*actor).ToString(), legal.ToString())
+                    EXPECT_EQ(PositionOf(*actor).ToString(), legal.ToString())
                         << "ended in frame " << frame << (dies ? " by death" : "");
                 }
                 BattleDisplayUtils::Register(nullptr, &display);
@@ -95,9 +95,10 @@ struct MovesTest : CastScene {
 TEST_F(MovesTest, DashStopsWhenTouchingItsTarget) {
     strayPos = {0, 0, 20000};
     WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 8000);
-    Graph("Glint",
-          Dash(Key("mTargetName", "target") + Key("mSpeed", 100000) + Key("mCrossBlock", "true")),
-          {{3, "mOutput2", 4}});
+    WriteGraph(
+        "Glint",
+        DashNode(Key("mTargetName", "target") + Key("mSpeed", 100000) + Key("mCrossBlock", "true")),
+        {{3, "mOutput2", 4}});
     SetUp();
     ASSERT_TRUE(Cast(kGlint));
     EXPECT_EQ(Track(lamp, 10), "0 0 99 199 299 399 455 455 455 455 ");
@@ -107,8 +108,8 @@ TEST_F(MovesTest, DashStopsWhenTouchingItsTarget) {
 
 TEST_F(MovesTest, ADashEndsAtAWallUnlessItPassesWalls) {
     for (const char* passes : {"false", "true"}) {
-        Graph("Glint", Dash(Key("mTargetName", "target") + Key("mSpeed", 100000) +
-                            Key("mCrossBlock", passes)));
+        WriteGraph("Glint", DashNode(Key("mTargetName", "target") + Key("mSpeed", 100000) +
+                                     Key("mCrossBlock", passes)));
         SetUp();
         MapAstarFind& cells = *battle->GetMapMgr()->GetMapAstarFind();
         int x, z;
@@ -132,32 +133,32 @@ TEST_F(MovesTest, ADashCanBeStoppedOnItsWay) {
     };
     const struct {
         int frame;  // when it happens
-        std::function<void()> what;
+        std::function<void()> event;
         const char* track;
     } cases[] = {{4, rise, "0 0 99 199 199 199 199 199 "},
                  {4, net, "0 0 99 199 299 299 299 299 "},
                  {2, net, "0 0 0 0 0 0 0 0 "}};
-    Graph("Glint", Dash(Key("mTargetName", "target") + Key("mSpeed", 100000)));
-    for (const auto& [frame, what, track] : cases) {
+    WriteGraph("Glint", DashNode(Key("mTargetName", "target") + Key("mSpeed", 100000)));
+    for (const auto& [frame, event, track] : cases) {
         SetUp();
         ASSERT_TRUE(Cast(kGlint));
-        std::string way = Track(lamp, frame);
-        what();
-        EXPECT_EQ(way + Track(lamp, 8 - frame), track);
+        std::string actual = Track(lamp, frame);
+        event();
+        EXPECT_EQ(actual + Track(lamp, 8 - frame), track);
     }
 }
 
 TEST_F(MovesTest, DashRunsToItsTargetOrStraightAheadForItsDuration) {
-    Graph("Glint", Dash(Key("mTargetName", "target") + Key("mMoveTime", 200)));
+    WriteGraph("Glint", DashNode(Key("mTargetName", "target") + Key("mMoveTime", 200)));
     SetUp();
-    Walk(*crumb, {50000, 0, 0});
+    Teleport(*crumb, {50000, 0, 0});
     ASSERT_TRUE(Cast(kGlint));
     Step(3);
-    EXPECT_EQ(PlaceOf(*lamp).x, 45500 / 2) << "half the distance after half the time";
-    EXPECT_EQ(FaceOf(*lamp), LogicVector3::right);
+    EXPECT_EQ(PositionOf(*lamp).x, 45500 / 2) << "half the distance after half the time";
+    EXPECT_EQ(DirectionOf(*lamp), LogicVector3::right);
 
-    Graph("Glint", Dash(Key("mTargetName", "target") + Key("mbMoveToTarget", "false") +
-                        Key("mSpeed", 80000) + Key("mMoveTime", 500)));
+    WriteGraph("Glint", DashNode(Key("mTargetName", "target") + Key("mbMoveToTarget", "false") +
+                                 Key("mSpeed", 80000) + Key("mMoveTime", 500)));
     SetUp();
     ASSERT_TRUE(Cast(kGlint));
     EXPECT_EQ(Track(lamp, 9), "0 0 80 160 240 320 400 400 400 ");
@@ -168,7 +169,7 @@ TEST_F(MovesTest, HookRushHitsEachUnitOnceAndReturnsEvenIfInterrupted) {
     strayPos = {0, 0, 20000};
     for (int frame = 0; frame < 12; ++frame) {
         SetUp();
-        const LogicVector3 home = PlaceOf(*lamp);
+        const LogicVector3 home = PositionOf(*lamp);
         Learn(kHookRush);
         SkillTriggerParam aim;
         aim.inputTargetType = SkillCastInputMode::EN_SKILLINPUT_ACTOR;
@@ -182,14 +183,14 @@ TEST_F(MovesTest, HookRushHitsEachUnitOnceAndReturnsEvenIfInterrupted) {
             Skill(kHookRush)->StopSkill();
         }
         Step();
-        EXPECT_EQ(PlaceOf(*lamp), home) << "interrupted in frame " << frame;
+        EXPECT_EQ(PositionOf(*lamp), home) << "interrupted in frame " << frame;
     }
 }
 
 TEST_F(MovesTest, PushMovesTheUnitBackwardsAndSlowsDown) {
-    Graph("Glint", Node("BeatBackAutoMoveNode", 3,
-                        Key("mActorName", "target") + Key("mSpeed", 50000) +
-                            Key("mAccSpeed", -50000) + Key("mMoveTime", 1000) + kSkin));
+    WriteGraph("Glint", Node("BeatBackAutoMoveNode", 3,
+                             Key("mActorName", "target") + Key("mSpeed", 50000) +
+                                 Key("mAccSpeed", -50000) + Key("mMoveTime", 1000) + kSkin));
     SetUp();
     Turn(*crumb, {0, 0, -10000});
     ASSERT_TRUE(Cast(kGlint));
@@ -198,7 +199,7 @@ TEST_F(MovesTest, PushMovesTheUnitBackwardsAndSlowsDown) {
 }
 
 TEST_F(MovesTest, HookPullsItsTargetTowardTheCaster) {
-    Graph("Glint", Node("WolfRiderHookNode", 3, Key("mTargetName", "target") + kSkin));
+    WriteGraph("Glint", Node("WolfRiderHookNode", 3, Key("mTargetName", "target") + kSkin));
     SetUp();
     ASSERT_TRUE(Cast(kGlint));
     EXPECT_EQ(Track(crumb, 8), "500 500 500 500 500 300 100 100 ");
@@ -207,7 +208,7 @@ TEST_F(MovesTest, HookPullsItsTargetTowardTheCaster) {
 
 TEST_F(MovesTest, HookDoesNotPullImmuneUnits) {
     using enum BuffEffectType;
-    Graph("Glint", Node("WolfRiderHookNode", 3, Key("mTargetName", "target") + kSkin));
+    WriteGraph("Glint", Node("WolfRiderHookNode", 3, Key("mTargetName", "target") + kSkin));
     for (const auto effect :
          {BUFFEFFECTTYPE_SUPERBODY, BUFFEFFECTTYPE_PHYIMM, BUFFEFFECTTYPE_XSPACE}) {
         SetUp();
@@ -220,12 +221,12 @@ TEST_F(MovesTest, HookDoesNotPullImmuneUnits) {
 /// The neighbour in front of the hero does not end it, and is hit once.
 TEST_F(MovesTest, GrappleLineStopsAtAHeroInItsWay) {
     neighbourPos = {0, 0, 12000};
-    Graph("Glint",
-          Node("EmissionFlueNode", 3,
-               Key("mFlyTargetName", "target") + Key("mGrapFlypeed", 100000) +
-                   Key("mActorFlypeed", 100000) + Key("mOutOneName", "met")) +
-              kHit + Node("HitNode", 5, Key("mHitName", "met")),
-          {{3, "mHitHeroOutput", 4}, {3, "mHitOtherOutput", 5}});
+    WriteGraph("Glint",
+               Node("EmissionFlueNode", 3,
+                    Key("mFlyTargetName", "target") + Key("mGrapFlypeed", 100000) +
+                        Key("mActorFlypeed", 100000) + Key("mOutOneName", "met")) +
+                   kHit + Node("HitNode", 5, Key("mHitName", "met")),
+               {{3, "mHitHeroOutput", 4}, {3, "mHitOtherOutput", 5}});
     WritePhase(SkillPointAreaType::ASKILLPOINTAREA_RECTANGLE, 8000);
     SetUp();
     const BattleActor* hero = PutHero(BattleTeamType::RED, {0, 0, 25000});
@@ -237,12 +238,12 @@ TEST_F(MovesTest, GrappleLineStopsAtAHeroInItsWay) {
 }
 
 TEST_F(MovesTest, CasterFliesAlongTheGrappleLine) {
-    Graph("Glint",
-          Node("EmissionFlueNode", 3,
-               Key("mFlyTargetName", "target") + Key("mGrapFlypeed", 200000) +
-                   Key("mActorFlypeed", 100000) + Key("mOutOneName", "met") + kSkin) +
-              kHit,
-          {{3, "mHitOtherOutput", 4}});
+    WriteGraph("Glint",
+               Node("EmissionFlueNode", 3,
+                    Key("mFlyTargetName", "target") + Key("mGrapFlypeed", 200000) +
+                        Key("mActorFlypeed", 100000) + Key("mOutOneName", "met") + kSkin) +
+                   kHit,
+               {{3, "mHitOtherOutput", 4}});
     WritePhase(SkillPointAreaType::ASKILLPOINTAREA_RECTANGLE, 8000);
     SetUp();
     ASSERT_TRUE(Cast(kGlint));
@@ -254,32 +255,33 @@ TEST_F(MovesTest, CasterFliesAlongTheGrappleLine) {
 TEST_F(MovesTest, VanishedCasterHitsEachOnceAndReappearsBehindFirstTarget) {
     strayPos = {20000, 0, 50000};
     WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 15000);
-    Graph("Glint",
-          Node("OmnislashNode", 3,
-               Key("mFirstName", "target") + Key("mHitTargetName", "met") + Key("mDoTimes", 9) +
-                   Key("mTimeout", 5000) + Key("mStopRange", 5000) + kSkin) +
-              kHit,
-          {{3, "mOutputHit", 4}});
+    WriteGraph(
+        "Glint",
+        Node("OmnislashNode", 3,
+             Key("mFirstName", "target") + Key("mHitTargetName", "met") + Key("mDoTimes", 9) +
+                 Key("mTimeout", 5000) + Key("mStopRange", 5000) + kSkin) +
+            kHit,
+        {{3, "mOutputHit", 4}});
     SetUp();
     Turn(*crumb, {0, 0, -10000});
-    Hidden hidden;
+    HiddenUnits hidden;
     BattleDisplayUtils::Register(&hidden, &display);
     ASSERT_TRUE(Cast(kGlint));
-    EXPECT_EQ(Watch(5), "500: 165 200 200; ");
+    EXPECT_EQ(WatchHealth(5), "500: 165 200 200; ");
     EXPECT_EQ(hidden.actors.size(), 1u);
-    EXPECT_EQ(Watch(10), "100: 165 165 200; 200: 165 165 165; ");
+    EXPECT_EQ(WatchHealth(10), "100: 165 165 200; 200: 165 165 165; ");
     EXPECT_TRUE(hidden.actors.empty());
-    EXPECT_EQ(PlaceOf(*lamp).z, 54500);
-    EXPECT_EQ(FaceOf(*lamp), FaceOf(*crumb));
+    EXPECT_EQ(PositionOf(*lamp).z, 54500);
+    EXPECT_EQ(DirectionOf(*lamp), DirectionOf(*crumb));
     BattleDisplayUtils::Register(nullptr, &display);
 
     SetUp();
-    const LogicVector3 first = PlaceOf(*crumb);
+    const LogicVector3 first = PositionOf(*crumb);
     ASSERT_TRUE(Cast(kGlint));
     Step(6);
-    Walk(*crumb, {0, 0, 90000});
+    Teleport(*crumb, {0, 0, 90000});
     Step(10);
-    EXPECT_EQ(PlaceOf(*lamp), first)
+    EXPECT_EQ(PositionOf(*lamp), first)
         << "the old place of the first target, which is too far away now";
     LandInEachFrame(12, {0, 0, 62000});
 }
@@ -289,7 +291,7 @@ TEST_F(MovesTest, JumpingAttacksSearchFromTheLastTargetsNewPosition) {
     for (const auto& [kind, strike] : {std::pair("OmnislashNode", "mOutputHit"),
                                        {"ChainLightningNode", "mOutputHit"},
                                        {"ReboundFlyNode", "mOutputHitOne"}}) {
-        Graph(
+        WriteGraph(
             "Glint",
             Node(kind, 3,
                  Key("mFirstName", "target") + Key("mStartInputName", "attacker") +
@@ -304,35 +306,37 @@ TEST_F(MovesTest, JumpingAttacksSearchFromTheLastTargetsNewPosition) {
     }
 }
 
-/// A missing target place must not move the unit to the middle of the map.
+/// A missing target position must not move the unit to the middle of the map.
 TEST_F(MovesTest, MissingOrOffMapTargetDoesNotMoveUnitToMapCentre) {
     const std::string blink = Key("mActorName", "attacker") + Key("mTargetName", "nobody");
-    Graph("Glint",
-          Node("FlashMoveNode", 3, blink) +
-              Node("BeatBackAutoMoveNode", 4,
-                   Key("mActorName", "target") + Key("mSpeed", 100000) + Key("mMoveTime", 500)),
-          {{3, "mOutput", 4}});
+    WriteGraph(
+        "Glint",
+        Node("FlashMoveNode", 3, blink) +
+            Node("BeatBackAutoMoveNode", 4,
+                 Key("mActorName", "target") + Key("mSpeed", 100000) + Key("mMoveTime", 500)),
+        {{3, "mOutput", 4}});
     SetUp();
-    Walk(*lamp, {30000, 0, 160000});
-    Walk(*crumb, {30000, 0, 180000});
+    Teleport(*lamp, {30000, 0, 160000});
+    Teleport(*crumb, {30000, 0, 180000});
     Turn(*crumb, {0, 0, -10000});
     ASSERT_TRUE(Cast(kGlint));
     Step(15);
-    EXPECT_EQ(PlaceOf(*lamp).z, 160000);
-    EXPECT_EQ(PlaceOf(*crumb).x, 30000);
-    EXPECT_EQ(PlaceOf(*crumb).z, 230000);  // off the map
+    EXPECT_EQ(PositionOf(*lamp).z, 160000);
+    EXPECT_EQ(PositionOf(*crumb).x, 30000);
+    EXPECT_EQ(PositionOf(*crumb).z, 230000);  // off the map
 }
 
 TEST_F(MovesTest, BlinkMovesToTheTargetAndRecordsThePosition) {
-    Graph("Glint",
-          Node("FlashMoveNode", 3, Key("mActorName", "attacker") + Key("mTargetName", "target")) +
-              Node("SyncTpPositionNode", 4, Key("mTargetName", "attacker")),
-          {{3, "mOutput", 4}});
+    WriteGraph(
+        "Glint",
+        Node("FlashMoveNode", 3, Key("mActorName", "attacker") + Key("mTargetName", "target")) +
+            Node("SyncTpPositionNode", 4, Key("mTargetName", "attacker")),
+        {{3, "mOutput", 4}});
     SetUp();
     ASSERT_TRUE(Cast(kGlint));
     Step(4);
-    EXPECT_EQ(PlaceOf(*lamp), PlaceOf(*crumb));
-    EXPECT_EQ(BlackboardOf(*lamp).GetTPPosRecord(), PlaceOf(*crumb));
+    EXPECT_EQ(PositionOf(*lamp), PositionOf(*crumb));
+    EXPECT_EQ(BlackboardOf(*lamp).GetTPPosRecord(), PositionOf(*crumb));
 }
 
 }  // namespace

@@ -12,21 +12,21 @@ namespace {
 struct NodeGrowthTest : CastScene {
     static constexpr auto kKind = SkillDescType::SKILL_DESCATTRTYPE_FIREBALL;
 
-    void Raise(ResSkillAttrType attribute, int value, ATTRADDTYPE how) {
-        AttrsOf(*lamp).AttrOpeAdd(kKind, attribute, value, how);
+    void AddBonus(ResSkillAttrType attribute, int value, ATTRADDTYPE addType) {
+        AttrsOf(*lamp).AttrOpeAdd(kKind, attribute, value, addType);
     }
-    static std::string Named(const std::string& stem, const std::string& attribute) {
+    static std::string AttributeKeys(const std::string& stem, const std::string& attribute) {
         return Key(stem + "LabelType", "SKILL_DESCATTRTYPE_FIREBALL") +
                Key(stem + "AttrType", attribute);
     }
     /// Returns everything that happens to node 4, which gets a path to the Crumb. The lamp's skills
     /// have a bonus of 10000 to one attribute.
-    std::string Life(const std::string& kind, const std::string& keys, ATTRADDTYPE how) {
-        Graph("Glint",
-              Node("AllocSerialFlyNode", 3, Key("mTarget", "target")) + Node(kind, 4, keys),
-              {{3, "mOutput", 4}});
+    std::string NodeStates(const std::string& kind, const std::string& keys, ATTRADDTYPE addType) {
+        WriteGraph("Glint",
+                   Node("AllocSerialFlyNode", 3, Key("mTarget", "target")) + Node(kind, 4, keys),
+                   {{3, "mOutput", 4}});
         SetUp();
-        Raise(ResSkillAttrType::EN_SKILLATTR_SKILL_ATTRACTION, 10000, how);
+        AddBonus(ResSkillAttrType::EN_SKILLATTR_SKILL_ATTRACTION, 10000, addType);
         EXPECT_TRUE(Cast(kGlint));
         MOBA::StateText life;
         for (int frame = 0; frame < 12; ++frame) {
@@ -41,7 +41,7 @@ struct NodeGrowthTest : CastScene {
 
 /// A bonus of 10000 adds 1 to counts and 10 s to durations, and doubles everything else.
 TEST_F(NodeGrowthTest, SkillAttributesIncreaseNodeParameters) {
-    constexpr auto kSum = ATTRADDTYPE::ATTRADD_UPADD, kShare = ATTRADDTYPE::ATTRADD_UPADDMUL;
+    constexpr auto kSum = ATTRADDTYPE::ATTRADD_UPADD, kRatio = ATTRADDTYPE::ATTRADD_UPADDMUL;
     std::string aims;
     for (const char* name : {"mStartName", "mInputStartName", "mInputDirStartName"})
         aims += Key(name, "attacker");
@@ -56,7 +56,7 @@ TEST_F(NodeGrowthTest, SkillAttributesIncreaseNodeParameters) {
         const char *kind, *value, *attribute;
         int plain, raised;
         std::string keys{};
-        ATTRADDTYPE how = kSum;
+        ATTRADDTYPE addType = kSum;
     } cases[] = {
         {"BulletNode", "mSpeed", "mSpeedSkill", 40000, 80000},
         {"BulletNode", "mPenetrationBaseCount", "mPenetrationSkill", 1, 2,
@@ -71,7 +71,7 @@ TEST_F(NodeGrowthTest, SkillAttributesIncreaseNodeParameters) {
          Key("mBDynamicTrajectory", "true") + Key("mOutputOneInterval", 500)},
         {"ScatterAttackNode", "m_ScatterBaseNum", "mSkill", 2, 3},
         {"ScatterAttackNode", "mDuration", "mSkillDuration", 400, 10400},
-        {"BlackHoleNode", "mDuration", "mSkillDuration", 400, 800, "", kShare},
+        {"BlackHoleNode", "mDuration", "mSkillDuration", 400, 800, "", kRatio},
         {"BlackHoleNode", "mMoveSpeed", "mSkillMoveSpeed", 10000, 20000},
         {"BlackHoleNode", "mAttackRadius", "mSkillAttackRadius", 7000, 14000},
         {"BlackHoleNode", "mAttractionStrength", "mSkillAttraction", 9000, 18000},
@@ -80,11 +80,11 @@ TEST_F(NodeGrowthTest, SkillAttributesIncreaseNodeParameters) {
         {"MultiSegmentLaserNode", "mRefractedCount", "mSkillRefracted", 1, 2},
         {"MultiSegmentLaserNode", "mBaseCount", "mSkill", 1, 2},
     };
-    for (const auto& [kind, value, attribute, plain, raised, keys, how] : cases) {
-        const std::string grown = Named(attribute, "EN_SKILLATTR_SKILL_ATTRACTION");
-        const std::string life = Life(kind, aims + keys + Key(value, raised), how);
+    for (const auto& [kind, value, attribute, plain, raised, keys, addType] : cases) {
+        const std::string grown = AttributeKeys(attribute, "EN_SKILLATTR_SKILL_ATTRACTION");
+        const std::string life = NodeStates(kind, aims + keys + Key(value, raised), addType);
         EXPECT_NE(life, "") << kind;
-        EXPECT_EQ(Life(kind, aims + keys + grown + Key(value, plain), how), life)
+        EXPECT_EQ(NodeStates(kind, aims + keys + grown + Key(value, plain), addType), life)
             << kind << " " << value;
     }
 }
@@ -98,18 +98,18 @@ TEST_F(NodeGrowthTest, SkillAttributesEnlargeTheSearchRadius) {
           {"EN_SKILLATTR_SKILL_BULLET_EXPLOSION_RADIUS", 0, 10000, "300: 200 165 200; "},
           {"EN_SKILLATTR_SKILL_SCATTER_BULLET_EXPLOSION_RADIUS", 0, 10000, "300: 200 165 200; "}}) {
         WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 6000);
-        Graph("Glint",
-              Node("RangeSearchNode", 3,
-                   Key("mCenterPosName", "target") + Key("mTargetRadius", "false") +
-                       Key("mOutOneName", "one") + Named("mRangeSkill", attribute)) +
-                  Node("HitNode", 4, Key("mHitName", "one")),
-              {{3, "mOutputOne", 4}});
+        WriteGraph("Glint",
+                   Node("RangeSearchNode", 3,
+                        Key("mCenterPosName", "target") + Key("mTargetRadius", "false") +
+                            Key("mOutOneName", "one") + AttributeKeys("mRangeSkill", attribute)) +
+                       Node("HitNode", 4, Key("mHitName", "one")),
+                   {{3, "mOutputOne", 4}});
         SetUp();
-        Raise(ResSkillAttrType::EN_SKILLATTR_SKILL_ATTRACTION, own, ATTRADDTYPE::ATTRADD_UPADD);
+        AddBonus(ResSkillAttrType::EN_SKILLATTR_SKILL_ATTRACTION, own, ATTRADDTYPE::ATTRADD_UPADD);
         AttrsOf(*lamp).AttrOpeAdd(ResAttrType::EN_ATTR_EXPLOSION_RANGE_ADD, ofExplosions,
                                   ATTRADDTYPE::ATTRADD_BASE);
         ASSERT_TRUE(Cast(kGlint));
-        EXPECT_EQ(Watch(10), struck) << attribute;
+        EXPECT_EQ(WatchHealth(10), struck) << attribute;
     }
 }
 

@@ -8,7 +8,8 @@ using testing::HasSubstr;
 
 struct SteeringTest : RunningFlow {
     /// Returns the steps in which the flow reached its DebugFlowNodes, 0 for the start: "0 3 3 5".
-    std::string Passed(const std::string& nodes, const std::vector<GraphLink>& links, int steps) {
+    std::string DebugNodeSteps(const std::string& nodes, const std::vector<GraphLink>& links,
+                               int steps) {
         const std::string kMark = "Debug Break";
         size_t read = log.Text().size();
         std::string passed;
@@ -29,28 +30,28 @@ struct SteeringTest : RunningFlow {
 };
 
 TEST_F(SteeringTest, RepeatIntervalsCarryOverPartialFrames) {
-    EXPECT_EQ(
-        Passed("<RepeatNode ID='2'><f name='mIntervalTime' val='250'/></RepeatNode>" + Mark(3),
-               {{1, "mOutput", 2}, {2, "mIntervalOutput", 3}}, 10),
-        "0 3 5 8 10");
+    EXPECT_EQ(DebugNodeSteps("<RepeatNode ID='2'><f name='mIntervalTime' val='250'/></RepeatNode>" +
+                                 DebugNode(3),
+                             {{1, "mOutput", 2}, {2, "mIntervalOutput", 3}}, 10),
+              "0 3 5 8 10");
 }
 
 TEST_F(SteeringTest, RepeatEndsAfterItsTotalTimeOrWhenStoppedByName) {
-    EXPECT_EQ(Passed("<RepeatNode ID='2'><f name='mIntervalTime' val='5000'/>"
-                     "<f name='mName' val='loop'/></RepeatNode>"
-                     "<DelayNode ID='3'><f name='mDelayTime' val='300'/></DelayNode>"
-                     "<SetOtherNodeFinishNode ID='4'><f name='mName' val='loop'/>"
-                     "</SetOtherNodeFinishNode>"
-                     "<RepeatNode ID='5'><f name='mIntervalTime' val='500'/>"
-                     "<f name='mTotalTime' val='1000'/></RepeatNode>" +
-                         Mark(6) + Mark(7),
-                     {{1, "mOutput", 2},
-                      {1, "mOutput", 3},
-                      {1, "mOutput", 5},
-                      {3, "mOutput", 4},
-                      {2, "mOutput", 6},
-                      {5, "mOutput", 7}},
-                     12),
+    EXPECT_EQ(DebugNodeSteps("<RepeatNode ID='2'><f name='mIntervalTime' val='5000'/>"
+                             "<f name='mName' val='loop'/></RepeatNode>"
+                             "<DelayNode ID='3'><f name='mDelayTime' val='300'/></DelayNode>"
+                             "<SetOtherNodeFinishNode ID='4'><f name='mName' val='loop'/>"
+                             "</SetOtherNodeFinishNode>"
+                             "<RepeatNode ID='5'><f name='mIntervalTime' val='500'/>"
+                             "<f name='mTotalTime' val='1000'/></RepeatNode>" +
+                                 DebugNode(6) + DebugNode(7),
+                             {{1, "mOutput", 2},
+                              {1, "mOutput", 3},
+                              {1, "mOutput", 5},
+                              {3, "mOutput", 4},
+                              {2, "mOutput", 6},
+                              {5, "mOutput", 7}},
+                             12),
               "4 11");
 }
 
@@ -58,27 +59,29 @@ TEST_F(SteeringTest, LoopsRunTheirRoundsAtOnceOrOneByOne) {
     const std::string loop =
         "<BulletLoopRelease ID='2'><f name='mMaxNum' val='3'/><f name='mIntervalTime' val='200'/>";
     const std::vector<GraphLink> each = {{1, "mOutput", 2}, {2, "mLoopSingleOutput", 3}};
-    EXPECT_EQ(Passed(loop + "</BulletLoopRelease>" + Mark(3), each, 6), "0 0 0");
+    EXPECT_EQ(DebugNodeSteps(loop + "</BulletLoopRelease>" + DebugNode(3), each, 6), "0 0 0");
     flow->OnEnd();
     flow->OnRelease();
     FlowTemplateMgr::Clean();
     EXPECT_EQ(
-        Passed(loop + "<f name='mMode' val='TIMEDELAY'/></BulletLoopRelease>" + Mark(3), each, 7),
+        DebugNodeSteps(
+            loop + "<f name='mMode' val='TIMEDELAY'/></BulletLoopRelease>" + DebugNode(3), each, 7),
         "0 3 5");
 }
 
 TEST_F(SteeringTest, LoopRoundsExposeTheirIndex) {
-    EXPECT_EQ(Passed("<BulletLoopRelease ID='2'><f name='mMaxNum' val='3'/></BulletLoopRelease>"
-                     "<LoopDelayNode ID='3'><f name='mDelayTime' val='300'/></LoopDelayNode>"
-                     "<LoopIndexCmpNode ID='4'><f name='mIndex' val='1'/></LoopIndexCmpNode>" +
-                         Mark(5) + Mark(6),
-                     {{1, "mOutput", 2},
-                      {2, "mLoopSingleOutput", 3},
-                      {2, "mLoopSingleOutput", 4},
-                      {3, "mOutput", 5},
-                      {4, "mOutput1", 6}},
-                     7),
-              "0 1 3 6");
+    EXPECT_EQ(
+        DebugNodeSteps("<BulletLoopRelease ID='2'><f name='mMaxNum' val='3'/></BulletLoopRelease>"
+                       "<LoopDelayNode ID='3'><f name='mDelayTime' val='300'/></LoopDelayNode>"
+                       "<LoopIndexCmpNode ID='4'><f name='mIndex' val='1'/></LoopIndexCmpNode>" +
+                           DebugNode(5) + DebugNode(6),
+                       {{1, "mOutput", 2},
+                        {2, "mLoopSingleOutput", 3},
+                        {2, "mLoopSingleOutput", 4},
+                        {3, "mOutput", 5},
+                        {4, "mOutput1", 6}},
+                       7),
+        "0 1 3 6");
 }
 
 TEST_F(SteeringTest, VariablesAreLocalToTheirBranchUnlessSetGlobally) {

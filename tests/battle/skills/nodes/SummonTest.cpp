@@ -18,25 +18,25 @@ struct SummonTest : CastScene {
         if (!skills.GetSkillByGroupID(group))
             skills.AddSkillByEvent(group * 100 + 1, SkillType::SKILLTYPE_AUTO);
         SkillTriggerParam aim;
-        aim.skillCastPos = PlaceOf(*actor);
+        aim.skillCastPos = PositionOf(*actor);
         skills.GetSkillByGroupID(group)->CastSkill(aim, SkillInputCastType::AUTO);
     }
     /// Returns how often flows have reached a DebugFlowNode.
-    int Marks() const {
+    int CountDebugBreaks() const {
         const std::string text = log.Text(), mark = "Debug Break";
         int marks = 0;
         for (size_t at = 0; (at = text.find(mark, at)) != std::string::npos; at += mark.size())
             ++marks;
         return marks;
     }
-    /// Returns the units summoned by this one, and their places: "20009 at -8000,30000; ".
+    /// Returns the units summoned by this one, and their positions: "20009 at -8000,30000; ".
     std::string Summoned(const BattleActor* caller) const {
         std::string summoned;
         for (const BattleActor* actor : caller->GetBattleTeam()->GetActorList())
             if (actor->GetCallerActor() == caller && IsAlive(*actor))
                 summoned += std::to_string(actor->GetResID()) + " at " +
-                            std::to_string(PlaceOf(*actor).x) + "," +
-                            std::to_string(PlaceOf(*actor).z) + "; ";
+                            std::to_string(PositionOf(*actor).x) + "," +
+                            std::to_string(PositionOf(*actor).z) + "; ";
         return summoned;
     }
 };
@@ -59,28 +59,29 @@ TEST_F(SummonTest, SummonedLampStandsBesideItsSummonerAndShoots) {
 }
 
 TEST_F(SummonTest, DeadBodiesAtTheAimedPositionAreUsed) {
-    Graph("Glint",
-          "<OpDeadBodyNode ID='3'><f name='mDeadBodyCnt' val='1'/>"
-          "<f name='mDeadBodyTargetType' val='3'/><f name='mOutHitName' val='place'/>"
-          "</OpDeadBodyNode>" +
-              Mark(4),
-          {{3, "mOutput", 4}});
+    WriteGraph("Glint",
+               "<OpDeadBodyNode ID='3'><f name='mDeadBodyCnt' val='1'/>"
+               "<f name='mDeadBodyTargetType' val='3'/><f name='mOutHitName' val='place'/>"
+               "</OpDeadBodyNode>" +
+                   DebugNode(4),
+               {{3, "mOutput", 4}});
     SetUp();
     ASSERT_TRUE(Cast(kGlint));
     Step(10);
-    EXPECT_EQ(Marks(), 0);
+    EXPECT_EQ(CountDebugBreaks(), 0);
     battle->GetBattleDeadBodyMgr()->AddUIDeadBody({0, 0, 0}, 5000);
     ASSERT_TRUE(Cast(kGlint));
     Step(4);
-    EXPECT_EQ(Marks(), 1);
+    EXPECT_EQ(CountDebugBreaks(), 1);
 }
 
 TEST_F(SummonTest, CarrierWithoutCapacityReportsUnitsInRange) {
     const std::string keys =
         "<f name='mCarrierRange' val='20000'/><f name='mOutOneName' val='one'/>"
         "<f name='mHitInterVal' val='500'/><f name='mTimeout' val='1000'/>";
-    Graph("Glint", "<CarrierLoadActorNode ID='3'>" + keys + "</CarrierLoadActorNode>" + Mark(4),
-          {{3, "mOutputFinish2", 4}});
+    WriteGraph("Glint",
+               "<CarrierLoadActorNode ID='3'>" + keys + "</CarrierLoadActorNode>" + DebugNode(4),
+               {{3, "mOutputFinish2", 4}});
     SetUp();
     lamp->SetBattleTeamGroup(
         lamp->GetBattleTeam()->GetBattleTeamGroup(BattleTeamGroupType::TEAMGROUP1));
@@ -91,7 +92,7 @@ TEST_F(SummonTest, CarrierWithoutCapacityReportsUnitsInRange) {
             ->EnableAI(false);
     ASSERT_TRUE(Cast(kGlint));
     Step(20);
-    EXPECT_EQ(Marks(), 3);  // at once, after 500 ms and after 1000 ms
+    EXPECT_EQ(CountDebugBreaks(), 3);  // at once, after 500 ms and after 1000 ms
 }
 
 }  // namespace

@@ -30,7 +30,7 @@ struct PerkTest : StrikeScene {
     struct Change {
         BattleEffectType kind;
         std::initializer_list<int> params;
-        std::function<int()> figure;
+        std::function<int()> value;
         int change;
     };
     static constexpr int kBuff = 1;
@@ -39,8 +39,8 @@ struct PerkTest : StrikeScene {
     BattleActor* hero = nullptr;
 
     /// Adds a perk, by default in a group of its own.
-    ResGemRandomGroupDescExport& Perk(BattleEffectType kind, std::initializer_list<int> params,
-                                      BattleEffectTrigger trigger = EFFECT_TRIGGER_CUSTOM) {
+    ResGemRandomGroupDescExport& AddPerk(BattleEffectType kind, std::initializer_list<int> params,
+                                         BattleEffectTrigger trigger = EFFECT_TRIGGER_CUSTOM) {
         auto& row = perks.emplace_back();
         const int id = static_cast<int>(perks.size());
         row.m_iRandomID = id;
@@ -79,8 +79,8 @@ struct PerkTest : StrikeScene {
     }
     /// Grants each perk in a battle of its own. The hero, whose Glint is cooling down, then hits
     /// the Crumb, and the Crumb hits the wall.
-    void Try(BattleEffectTrigger trigger, std::span<const Change> changes) {
-        for (const Change& each : changes) Perk(each.kind, each.params, trigger);
+    void CheckPerks(BattleEffectTrigger trigger, std::span<const Change> changes) {
+        for (const Change& each : changes) AddPerk(each.kind, each.params, trigger);
         rows.Write(perks);
         rows.Write<ResBuffDescExport>(
             {BuffRow(kBuff, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION)});
@@ -94,29 +94,29 @@ struct PerkTest : StrikeScene {
             SkillCDData& running = SkillsOf(*hero).GetSkillByGroupID(kGlint)->GetSkillCDData();
             running.OnChangeCd(battle->GetBattleAccuTime());
             running.onceSkillCD = 1000;
-            const int before = each.figure();
+            const int before = each.value();
             BattleEffect::AddBattleEffect(std::array{++id});
             Strike(*hero, *crumb, kPhase);
             Strike(*crumb, *wall, Ids::Skills::Grind * 1000 + 10);
-            EXPECT_EQ(each.figure() - before, each.change) << id;
+            EXPECT_EQ(each.value() - before, each.change) << id;
         }
     }
 };
 
 TEST_F(PerkTest, DamagePerksModifyHitsAndCombineByGroup) {
-    Perk(BATLE_EFFECT_HIGHTHP_MONSTER_DAMAGE_ADD, {2500, 8000});
-    Perk(BATLE_EFFECT_DAMAGE_CRI_TOFULLHP, {1});
-    Perk(BATLE_EFFECT_KILL_MONSTER_ADD, {10001, 0});
-    Perk(SKILLDESCTYPE_CHANGE_SKILL_PHASE_EFFECT_PARAM, {kPhase, 15000});
+    AddPerk(BATLE_EFFECT_HIGHTHP_MONSTER_DAMAGE_ADD, {2500, 8000});
+    AddPerk(BATLE_EFFECT_DAMAGE_CRI_TOFULLHP, {1});
+    AddPerk(BATLE_EFFECT_KILL_MONSTER_ADD, {10001, 0});
+    AddPerk(SKILLDESCTYPE_CHANGE_SKILL_PHASE_EFFECT_PARAM, {kPhase, 15000});
     // Of several perks of a kind, one decides. Within a group their values are added, or the
     // largest counts.
-    Perk(BATLE_EFFECT_HIGHTHP_MONSTER_DAMAGE_ADD, {1000, 8000});
+    AddPerk(BATLE_EFFECT_HIGHTHP_MONSTER_DAMAGE_ADD, {1000, 8000});
     for (const auto& [adds, value] : {std::pair(1, 1000), {1, 1000}, {0, 3000}, {0, 2000}}) {
-        auto& row = Perk(BATLE_EFFECT_HIGHTHP_MONSTER_DAMAGE_ADD, {value, 100});
+        auto& row = AddPerk(BATLE_EFFECT_HIGHTHP_MONSTER_DAMAGE_ADD, {value, 100});
         row.m_iEffectGroupID = 100 + adds;
         row.m_EffectParamss[0].m_iIsAddtive = adds;
     }
-    Perk(SKILLDESCTYPE_CHANGE_SKILL_PHASE_EFFECT_PARAM, {kPhase + 1, 15000});
+    AddPerk(SKILLDESCTYPE_CHANGE_SKILL_PHASE_EFFECT_PARAM, {kPhase + 1, 15000});
     rows.Write(perks);
     EXPECT_EQ(Damage({}), 100);
     EXPECT_EQ(Damage({0, 77, 1}), 125);
@@ -155,7 +155,7 @@ TEST_F(PerkTest, DamagePerksDependOnWallWaveAndChance) {
         {BATLE_EFFECT_EXT_CRIDAMAGE_ADD, {1000, 5000}, 100, EFFECT_ANY_DAMAGE},
         {BATLE_EFFECT_EXT_CRIDAMAGE_ADD, {1000, 5000}, 250, EFFECT_ANY_DAMAGE, 10000},
     };
-    for (const Case& each : cases) Perk(each.kind, each.params, each.trigger);
+    for (const Case& each : cases) AddPerk(each.kind, each.params, each.trigger);
     rows.Write(perks);
     for (int id = 0; const Case& each : cases) {
         SetUp();
@@ -163,14 +163,14 @@ TEST_F(PerkTest, DamagePerksDependOnWallWaveAndChance) {
         PutWall();
         SetHealth(*crumb, 1000);
         Set(*lamp, EN_ATTR_CRI_RATE, each.criRate);
-        chance->next = {2000};
+        random->next = {2000};
         Strike(*lamp, *crumb, kPhase);
         EXPECT_EQ(1000 - Health(*crumb), each.damage) << id;
     }
 }
 
 TEST_F(PerkTest, GrantsGoldAtBattleStart) {
-    Perk(BATLE_EFFECT_INIT_SKILL_SELECT, {1, 30}, EFFECT_TRIGGER_STARTGAME);
+    AddPerk(BATLE_EFFECT_INIT_SKILL_SELECT, {1, 30}, EFFECT_TRIGGER_STARTGAME);
     rows.Write(perks);
     params.stSceneParams.InitGemAttrs[0] = 1;
     End();
@@ -184,8 +184,8 @@ TEST_F(PerkTest, GrantsGoldAtBattleStart) {
 /// The second perk makes the hero hit nearby units while the perks are being granted.
 TEST_F(PerkTest, PerksGrantedTogetherAffectEachOther) {
     constexpr int kBlast = 1;
-    Perk(BATLE_EFFECT_KILL_MONSTER_ADD, {10001, 0});
-    Perk(SKILLDESCTYPE_SELF_PROBABILITYADDBUFF_EFFECT, {kBlast, 10000}, EFFECT_TRIGGER_ATTACH);
+    AddPerk(BATLE_EFFECT_KILL_MONSTER_ADD, {10001, 0});
+    AddPerk(SKILLDESCTYPE_SELF_PROBABILITYADDBUFF_EFFECT, {kBlast, 10000}, EFFECT_TRIGGER_ATTACH);
     rows.Write(perks);
     WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 100000, 0);
     rows.Write<ResBuffDescExport>({BuffRow(
@@ -197,11 +197,11 @@ TEST_F(PerkTest, PerksGrantedTogetherAffectEachOther) {
 }
 
 TEST_F(PerkTest, ProtectsAndRepairsTheWall) {
-    Perk(BATLE_EFFECT_BASELESSHP_TIMEGOD, {5000, 1, 1000});
-    Perk(BATLE_EFFECT_PROBABILITY_IMM_DAMAGE, {10001});
-    Perk(BATLE_EFFECT_FINISHEDWAVE_EFFECT, {1500}, EFFECT_TRIGGER_WAVEFIN);
+    AddPerk(BATLE_EFFECT_BASELESSHP_TIMEGOD, {5000, 1, 1000});
+    AddPerk(BATLE_EFFECT_PROBABILITY_IMM_DAMAGE, {10001});
+    AddPerk(BATLE_EFFECT_FINISHEDWAVE_EFFECT, {1500}, EFFECT_TRIGGER_WAVEFIN);
     constexpr int kShooter = static_cast<int>(ResWeaponType::RESWEAPONTYPE_LONGDISTANCE);
-    Perk(BATLE_EFFECT_PROBABILITY_IMM_DAMAGE, {10001, kShooter});
+    AddPerk(BATLE_EFFECT_PROBABILITY_IMM_DAMAGE, {10001, kShooter});
     rows.Write(perks);
     rows.Write<ResBuffDescExport>({BuffRow(1, BuffEffectType::BUFFEFFECTTYPE_GOD)});
     const auto putWall = [this](std::initializer_list<int32_t> ids, int attack = 300) {
@@ -233,7 +233,7 @@ TEST_F(PerkTest, ProtectsAndRepairsTheWall) {
 }
 
 TEST_F(PerkTest, ReflectsTheFirstHitsOnTheWall) {
-    Perk(BATLE_EFFECT_BASEGODNUM_MONSTERDAMAGE, {2, 5000});
+    AddPerk(BATLE_EFFECT_BASEGODNUM_MONSTERDAMAGE, {2, 5000});
     rows.Write(perks);
     SetUp();
     BattleEffect::AddBattleEffect(std::array{1});
@@ -250,9 +250,9 @@ TEST_F(PerkTest, ReflectsTheFirstHitsOnTheWall) {
 }
 
 TEST_F(PerkTest, RepairsTheWallOnKillsAndOnPurchase) {
-    Perk(BATLE_EFFECT_KILLMONSTER_EFFECT, {5}, EFFECT_TRIGGER_KILL);
-    Perk(BATLE_EFFECT_KILLELITEBOSS_EFFECT, {1000}, EFFECT_TRIGGER_KILL);
-    Perk(BATLE_EFFECT_FINISHEDWAVE_EFFECT, {1500}, EFFECT_TRIGGER_ATTACH);
+    AddPerk(BATLE_EFFECT_KILLMONSTER_EFFECT, {5}, EFFECT_TRIGGER_KILL);
+    AddPerk(BATLE_EFFECT_KILLELITEBOSS_EFFECT, {1000}, EFFECT_TRIGGER_KILL);
+    AddPerk(BATLE_EFFECT_FINISHEDWAVE_EFFECT, {1500}, EFFECT_TRIGGER_ATTACH);
     rows.Write(perks);
     BattleShopDescExport plaster;
     plaster.m_iItemID = 1;
@@ -278,17 +278,17 @@ TEST_F(PerkTest, HitTriggeredPerksTeleportBuffAndChangeCooldowns) {
     constexpr int kJustice = static_cast<int>(LegionType::LEGION_JUSTICE);
     constexpr int kEvil = static_cast<int>(LegionType::LEGION_EVIL);
     constexpr int kShooter = static_cast<int>(ResWeaponType::RESWEAPONTYPE_LONGDISTANCE);
-    const auto place = [this] { return PlaceOf(*crumb).z; };
+    const auto position = [this] { return PositionOf(*crumb).z; };
     const auto cooldownStart = [this] {
         return SkillsOf(*hero).GetSkillByGroupID(kGlint)->GetSkillCDData().skillCDStartTime;
     };
     const Change changes[] = {
         // Teleports nearer units back to 9 m from the wall, except elites
-        {BATLE_EFFECT_TPBIRTHPOS_EFFECT, {10000, 90000, 0, kJustice}, place, 10000},
-        {BATLE_EFFECT_TPBIRTHPOS_EFFECT, {10000, 90000, 0, kEvil}, place, 10000},
-        {BATLE_EFFECT_TPBIRTHPOS_EFFECT, {10000, 70000, 0, kJustice}, place, 0},
-        {BATLE_EFFECT_TPBIRTHPOS_EFFECT, {10000, 90000, 1, kJustice}, place, 0},
-        {BATLE_EFFECT_TPBIRTHPOS_EFFECT, {1, 90000, 0, kJustice}, place, 0},  // the draw fails
+        {BATLE_EFFECT_TPBIRTHPOS_EFFECT, {10000, 90000, 0, kJustice}, position, 10000},
+        {BATLE_EFFECT_TPBIRTHPOS_EFFECT, {10000, 90000, 0, kEvil}, position, 10000},
+        {BATLE_EFFECT_TPBIRTHPOS_EFFECT, {10000, 70000, 0, kJustice}, position, 0},
+        {BATLE_EFFECT_TPBIRTHPOS_EFFECT, {10000, 90000, 1, kJustice}, position, 0},
+        {BATLE_EFFECT_TPBIRTHPOS_EFFECT, {1, 90000, 0, kJustice}, position, 0},  // the draw fails
         {SKILLDESCTYPE_SELF_PROBABILITYADDBUFF_EFFECT, {kBuff, 10000, kLight}, LayersOf(hero), 1},
         {SKILLDESCTYPE_SELF_PROBABILITYADDBUFF_EFFECT, {kBuff, 10000, kFire}, LayersOf(hero), 0},
         {SKILLDESCTYPE_SELF_PROBABILITYADDBUFF_EFFECT, {kBuff, 0}, LayersOf(hero), 0},
@@ -315,7 +315,7 @@ TEST_F(PerkTest, HitTriggeredPerksTeleportBuffAndChangeCooldowns) {
         {SKILLDESCTYPE_HIT_SETSKILLCD_EFFECT, {1000}, cooldownStart, 100},
         {BATLE_EFFECT_REDUCE_RUNNINGSKILLCD, {1000}, cooldownStart, -100},
     };
-    Try(EFFECT_ANY_DAMAGE, changes);
+    CheckPerks(EFFECT_ANY_DAMAGE, changes);
 }
 
 /// The player chose Beam for this battle, and starts with Glint.
@@ -323,10 +323,11 @@ TEST_F(PerkTest, GrantTriggeredPerksChangeSkillsSpawnsAndGold) {
     using Skills = Ids::Skills;
     params.stSceneParams.ChoseSkillIDs[0] = Skills::Beam * 100 + 1;
     params.stSceneParams.iInitSkillID = kGlint * 100 + 1;
-    ResGlobalSystemParametersDescExport places;
-    places.m_iResID = static_cast<int>(GlobalParameterType::GLOBALPARAMETERE_ACTIVE_SKILL_LIMIT);
-    places.m_ParameterValue[0] = 5;
-    rows.Write<ResGlobalSystemParametersDescExport>({places});
+    ResGlobalSystemParametersDescExport skillLimit;
+    skillLimit.m_iResID =
+        static_cast<int>(GlobalParameterType::GLOBALPARAMETERE_ACTIVE_SKILL_LIMIT);
+    skillLimit.m_ParameterValue[0] = 5;
+    rows.Write<ResGlobalSystemParametersDescExport>({skillLimit});
     const auto knows = [this](int group) {
         return [this, group] { return int{SkillsOf(*hero).GetSkillByGroupID(group) != nullptr}; };
     };
@@ -346,11 +347,11 @@ TEST_F(PerkTest, GrantTriggeredPerksChangeSkillsSpawnsAndGold) {
         {BATLE_EFFECT_LEARNSKILLLIMIT_NOSELECT, {3}, field("m_AutoSkillMaxNum"), -2},  // from 5
         {BATLE_EFFECT_INIT_SKILL_SELECT, {1, 50}, gold, 50},
     };
-    Try(EFFECT_TRIGGER_ATTACH, changes);
+    CheckPerks(EFFECT_TRIGGER_ATTACH, changes);
 }
 
 TEST_F(PerkTest, AddsItsBuffLayersEachTimeItIsGranted) {
-    Perk(BATLE_EFFECT_CHANGE_BUFF_LAYER, {kBuff, 3}, EFFECT_TRIGGER_ATTACH);
+    AddPerk(BATLE_EFFECT_CHANGE_BUFF_LAYER, {kBuff, 3}, EFFECT_TRIGGER_ATTACH);
     rows.Write(perks);
     rows.Write<ResBuffDescExport>({BuffRow(kBuff, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION)});
     SetUp();
@@ -364,8 +365,8 @@ TEST_F(PerkTest, AddsItsBuffLayersEachTimeItIsGranted) {
 /// Each hit takes 100 of the wall's 1000 health, and is only counted at the next one.
 TEST_F(PerkTest, HeroCastsASkillForEveryFifthOfWallHealthLost) {
     constexpr int kSpark = Ids::Skills::Spark;
-    Perk(SKILLDESCTYPE_HERO_CAST_SKILL_EFFECT, {kSpark * 100 + 1, 10000, 2000},
-         EFFECT_BASE_BE_DAMAGE);
+    AddPerk(SKILLDESCTYPE_HERO_CAST_SKILL_EFFECT, {kSpark * 100 + 1, 10000, 2000},
+            EFFECT_BASE_BE_DAMAGE);
     rows.Write(perks);
     SetUp();
     BattleEffect::AddBattleEffect(std::array{1});
@@ -373,7 +374,7 @@ TEST_F(PerkTest, HeroCastsASkillForEveryFifthOfWallHealthLost) {
     Set(*hero, EN_ATTR_CRI_RATE, 0);
     BattleActor* wall = PutWall();
     Set(*crumb, EN_ATTR_ATK, 100);
-    chance->drawn.clear();
+    random->drawn.clear();
     std::string answers;
     for (int hit = 0; hit < 5; ++hit) {
         Strike(*crumb, *wall, Ids::Skills::Grind * 1000 + 10);
@@ -382,11 +383,11 @@ TEST_F(PerkTest, HeroCastsASkillForEveryFifthOfWallHealthLost) {
         Step(10);  // until the skill is ready again
     }
     EXPECT_EQ(answers, "--x-x");
-    EXPECT_EQ(chance->drawn, "") << "a certain chance draws no random number";
+    EXPECT_EQ(random->drawn, "") << "a certain chance draws no random number";
 }
 
 TEST_F(PerkTest, GemsAndRelicsGrantPerks) {
-    Perk(BATLE_EFFECT_HIGHTHP_MONSTER_DAMAGE_ADD, {2500, 8000});
+    AddPerk(BATLE_EFFECT_HIGHTHP_MONSTER_DAMAGE_ADD, {2500, 8000});
     rows.Write(perks);
     params.stSceneParams.InitGemAttrs[0] = 1;
     EXPECT_EQ(Damage({}), 125);
@@ -442,7 +443,7 @@ TEST_F(PerkTest, PlayerProgressIsAppliedAtBattleStart) {
     rows.Write<ResSystemHeroSkinUpStarLvDescExport>({star});
 
     scene.InitGemAttrs[0] = 1;
-    auto& gem = Perk(BATLE_EFFECT_NONE, {});
+    auto& gem = AddPerk(BATLE_EFFECT_NONE, {});
     gem.m_Attrss[0].m_szAttrTypeParam[0] = kHealth;
     gem.m_Attrss[0].m_iAttrValue = 1000;
     gem.m_Attrss[0].m_iAttrPercent = 10000;
@@ -473,7 +474,7 @@ TEST_F(PerkTest, CollectionPerkReplacesWeakerPerkOfItsGroup) {
     rows.Write<ResCollectionUpStarDescExport>({star});
     params.stSceneParams.InitCollectionIDs[0] = params.stSceneParams.InitCollectionStars[0] = 1;
     for (const int percent : {2500, 5000})
-        Perk(BATLE_EFFECT_HIGHTHP_MONSTER_DAMAGE_ADD, {percent, 8000}).m_iReplaceGroupID = 9;
+        AddPerk(BATLE_EFFECT_HIGHTHP_MONSTER_DAMAGE_ADD, {percent, 8000}).m_iReplaceGroupID = 9;
     perks[1].m_iReplaceGroupLevel = 2;
     rows.Write(perks);
     EXPECT_EQ(Damage({}), 100) << "the collection's perk itself has no effect";
@@ -485,7 +486,7 @@ TEST_F(PerkTest, CollectionPerkReplacesWeakerPerkOfItsGroup) {
 }
 
 TEST_F(PerkTest, ExtraDamageFromPerksCanKill) {
-    Perk(BATLE_EFFECT_EXT_DAMAGE_ADD, {1000, 5000}, EFFECT_ANY_DAMAGE);
+    AddPerk(BATLE_EFFECT_EXT_DAMAGE_ADD, {1000, 5000}, EFFECT_ANY_DAMAGE);
     rows.Write(perks);
     EXPECT_EQ(Damage({1}, 150), 150);
     EXPECT_FALSE(IsAlive(*crumb));
@@ -493,7 +494,7 @@ TEST_F(PerkTest, ExtraDamageFromPerksCanKill) {
 
 TEST_F(PerkTest, AppliesOnlyToItsSkillKind) {
     constexpr auto kKind = SkillDescType::SKILL_DESCATTRTYPE_FIREBALL;
-    Perk(BATLE_EFFECT_EXT_DAMAGE_ADD, {static_cast<int>(kKind), 1000, 5000}, EFFECT_ANY_DAMAGE)
+    AddPerk(BATLE_EFFECT_EXT_DAMAGE_ADD, {static_cast<int>(kKind), 1000, 5000}, EFFECT_ANY_DAMAGE)
         .m_chTargetType = static_cast<int8_t>(GemUseTargetType::GEM_ATTR_SKILL);
     rows.Write(perks);
     SetUp();
@@ -507,42 +508,42 @@ TEST_F(PerkTest, AppliesOnlyToItsSkillKind) {
 }
 
 TEST_F(PerkTest, GraphHitCreatesAFieldOnlyIfPerkEffectsAreEnabled) {
-    Perk(SKILLDESCTYPE_HIT_CREATESKILLFIELD_EFFECT, {5, 9000}, EFFECT_TRIGGER_HIT);
+    AddPerk(SKILLDESCTYPE_HIT_CREATESKILLFIELD_EFFECT, {5, 9000}, EFFECT_TRIGGER_HIT);
     rows.Write(perks);
     ResMobaSkillFieldExport field;
     field.m_iSkillFieldID = 5;
     field.m_chSkillFieldType = static_cast<int8_t>(SkillFieldType::SKILLFIELD_TYPE_COMMON_FIELD);
     rows.Write<ResMobaSkillFieldExport>({field});
     for (const std::string tells : {"false", "true"}) {
-        Graph("Glint",
-              Node("HitNode", 3, Key("mHitName", "target") + Key("mTriggerGemExtEffect", tells)));
+        WriteGraph("Glint", Node("HitNode", 3,
+                                 Key("mHitName", "target") + Key("mTriggerGemExtEffect", tells)));
         SetUp();
         BattleEffect::AddBattleEffect(std::array{1});
         ASSERT_TRUE(Cast(kGlint));
         Step(4);
         const TList<SkillField*>& fields = battle->GetSkillMgr()->GetActiveSkillField();
         EXPECT_EQ(fields.Count(), tells == "true");
-        for (const SkillField* each : fields) EXPECT_EQ(each->GetStartPos(), PlaceOf(*crumb));
+        for (const SkillField* each : fields) EXPECT_EQ(each->GetStartPos(), PositionOf(*crumb));
     }
 }
 
 /// The Crumb resists half the damage of all elements.
 TEST_F(PerkTest, IgnoresResistanceByChance) {
-    for (const int percent : {2000, 1999}) Perk(BATLE_EFFECT_IGNORE_DAMAGE_REDUCE, {percent});
+    for (const int percent : {2000, 1999}) AddPerk(BATLE_EFFECT_IGNORE_DAMAGE_REDUCE, {percent});
     rows.Write(perks);
     for (const auto& [id, damage] : {std::pair(0, 50), {1, 100}, {2, 50}}) {
         SetUp();
         BattleEffect::AddBattleEffect(std::array{id});
         SetHealth(*crumb, 1000);
         Set(*crumb, EN_ATTR_ALL_ELE_RES, 5000);
-        chance->next = {2000};
+        random->next = {2000};
         Strike(*lamp, *crumb, kPhase);
         EXPECT_EQ(1000 - Health(*crumb), damage);
     }
 }
 
 TEST_F(PerkTest, DamageGrowsWithLearnedSkillsUpToALimit) {
-    Perk(BATLE_EFFECT_LEARNSKILL_DAMAGE_ADD, {1000, 2});
+    AddPerk(BATLE_EFFECT_LEARNSKILL_DAMAGE_ADD, {1000, 2});
     rows.Write(perks);
     SetUp();
     BattleEffect::AddBattleEffect(std::array{1});
@@ -560,8 +561,8 @@ TEST_F(PerkTest, DamageGrowsWithLearnedSkillsUpToALimit) {
 
 /// The battle's level is 0. A perk acts while that is below the perk's own level.
 TEST_F(PerkTest, OffersAnotherSkillByChance) {
-    Perk(SKILLDESCTYPE_PROBABILITY_LEARN_SKILL_EFFECT, {1, 3000}, EFFECT_AFTER_LEARN_SKILL);
-    Perk(SKILLDESCTYPE_PROBABILITY_LEARN_SKILL_EFFECT, {0, 3000}, EFFECT_AFTER_LEARN_SKILL);
+    AddPerk(SKILLDESCTYPE_PROBABILITY_LEARN_SKILL_EFFECT, {1, 3000}, EFFECT_AFTER_LEARN_SKILL);
+    AddPerk(SKILLDESCTYPE_PROBABILITY_LEARN_SKILL_EFFECT, {0, 3000}, EFFECT_AFTER_LEARN_SKILL);
     rows.Write(perks);
     BattleShopDescExport gift;
     gift.m_iItemID = 1;
@@ -571,7 +572,7 @@ TEST_F(PerkTest, OffersAnotherSkillByChance) {
         SetUp();
         BattleEffect::AddBattleEffect(std::array{perk});
         hero = PutHero(BattleTeamType::BLUE, {});
-        chance->next = {drawn};
+        random->next = {drawn};
         Shop().SelectSkillFinish({.shopDescExport = BattleRowOf<BattleShopDescExport>(1)});
         EXPECT_EQ(State().find("bLearnSkillAgain = 1") != std::string::npos, isOffered)
             << perk << " " << drawn;
@@ -581,17 +582,18 @@ TEST_F(PerkTest, OffersAnotherSkillByChance) {
 /// Fires every 200 ms for 500 ms, plus the shot that is due then. The second shot kills the Crumb,
 /// the others hit its neighbour.
 TEST_F(PerkTest, KillExtendsTheSkillsDuration) {
-    Perk(SKILLDESCTYPE_KILL_CHANGE_SKILL_DURATION, {400}, EFFECT_HIT_NODE_TRIGGER_KILL);
+    AddPerk(SKILLDESCTYPE_KILL_CHANGE_SKILL_DURATION, {400}, EFFECT_HIT_NODE_TRIGGER_KILL);
     rows.Write(perks);
     strayPos = {0, 0, 70000};
     WritePhase(SkillPointAreaType::SKILLPOINTAREA_CIRCLE, 200000, 10000);
-    Graph("Glint",
-          Node("ScatterAttackNode", 3,
-               Key("m_ScatterMode", "Serch_Target") + Key("mSName", "target") +
-                   Key("m_EndOutputName", "shot") + Key("mInterVal", 200) +
-                   Key("mOnceFireCount", 1) + Key("mDuration", 500)) +
-              Node("HitNode", 4, Key("mHitName", "shot") + Key("mTriggerGemExtEffect", "true")),
-          {{3, "mOutput", 4}});
+    WriteGraph(
+        "Glint",
+        Node("ScatterAttackNode", 3,
+             Key("m_ScatterMode", "Serch_Target") + Key("mSName", "target") +
+                 Key("m_EndOutputName", "shot") + Key("mInterVal", 200) + Key("mOnceFireCount", 1) +
+                 Key("mDuration", 500)) +
+            Node("HitNode", 4, Key("mHitName", "shot") + Key("mTriggerGemExtEffect", "true")),
+        {{3, "mOutput", 4}});
     for (const auto& [perk, damage] : {std::pair(0, 100), {1, 300}}) {
         SetUp();
         BattleEffect::AddBattleEffect(std::array{perk});

@@ -25,13 +25,13 @@ struct SkillFieldTest : StrikeScene {
         row.m_iTargetType = static_cast<int>(SkillTargetType::SKILL_TARGETTYPE_ALLENEMY);
         row.m_ShapeParam[0] = kRadius;
         row.m_TriggerEffects[0] = Buffs(kOnEntry, kPerSearch);
-        const auto hurting = [](int id, int health) {
+        const auto damageBuff = [](int id, int health) {
             auto buff = BuffRow(id, BUFFEFFECTTYPE_SETATTR,
                                 {static_cast<int>(ResAttrType::EN_ATTR_HP), 0, 1, -health});
             buff.m_chMergeType = static_cast<int8_t>(BuffMergeType::BUFFERMERGRES_NONE);
             return buff;
         };
-        rows.Write<ResBuffDescExport>({hurting(kOnEntry, 10), hurting(kPerSearch, 1),
+        rows.Write<ResBuffDescExport>({damageBuff(kOnEntry, 10), damageBuff(kPerSearch, 1),
                                        BuffRow(kMark, BUFFEFFECTTYPE_TARGETVISION)});
     }
     static SkillFieldTriggerEffectExport Buffs(int onEntry, int perSearch = 0) {
@@ -51,9 +51,9 @@ struct SkillFieldTest : StrikeScene {
         rows.Write<ResMobaSkillFieldExport>({row, other});
         SetUp();
     }
-    void Lay(BattleActor* at = nullptr, int field = kField) {
+    void CreateField(BattleActor* at = nullptr, int field = kField) {
         battle->GetSkillMgr()->CreateSkillField(battle, lamp, Skill(kGlint)->GetSkillDataCopy(),
-                                                field, at ? LogicVector3() : PlaceOf(*crumb), at,
+                                                field, at ? LogicVector3() : PositionOf(*crumb), at,
                                                 -1);
     }
 };
@@ -74,14 +74,14 @@ TEST_F(SkillFieldTest, EachFieldTypeTriggersAtItsOwnTimes) {
           {SKILLFIELD_TRIGGER_DELAY_ONCE, "1500: 190 190 200; "}}) {
         SetType(type);
         Begin();
-        Lay();
-        EXPECT_EQ(Watch(30), expected) << static_cast<int>(type);
+        CreateField();
+        EXPECT_EQ(WatchHealth(30), expected) << static_cast<int>(type);
     }
     SetType(SKILLFIELD_TRIGGER_HP);
     Begin();
     SetHP(crumb, 150);
-    Lay();
-    EXPECT_EQ(Watch(30), "700: 140 190 200; ") << "one unit is hurt";
+    CreateField();
+    EXPECT_EQ(WatchHealth(30), "700: 140 190 200; ") << "one unit is hurt";
 }
 
 TEST_F(SkillFieldTest, IgnoresStealthedUnits) {
@@ -92,7 +92,7 @@ TEST_F(SkillFieldTest, IgnoresStealthedUnits) {
     SetType(SkillFieldType::SKILLFIELD_TYPE_COMMON_FIELD);
     Begin();
     Attach(*neighbour, kStealth, *neighbour);
-    Lay();
+    CreateField();
     EXPECT_TRUE(BuffsOf(*crumb).IsHaveBuffId(kMark));
     EXPECT_FALSE(BuffsOf(*neighbour).IsHaveBuffId(kMark));
 }
@@ -124,7 +124,7 @@ TEST_F(SkillFieldTest, TargetFilterDecidesWhichUnitsAreHit) {
         Strike(*lamp, *stray, Ids::Skills::Spark * 1000 + 10);
         Strike(*neighbour, *PutHero(BattleTeamType::BLUE, {}), Ids::Skills::Grind * 1000 + 10);
         SetHP(stray, 200);
-        Lay();
+        CreateField();
         std::string result;
         for (const BattleActor* actor : {crumb, neighbour, stray})
             result += Health(*actor) < 200 ? "x" : "-";
@@ -171,7 +171,7 @@ TEST_F(SkillFieldTest, ShapeGrowsOrShrinksAsConfigured) {
         for (const LogicVector3& place :
              {LogicVector3(0, 0, 59000), {14000, 0, 50000}, {0, 0, 85000}})
             actors.push_back(Put(BattleTeamType::RED, Units::Crumb, place));
-        Lay();
+        CreateField();
         Step(2);
         std::string result;
         for (const BattleActor* actor : actors) result += Health(*actor) < 200 ? "x" : "-";
@@ -185,9 +185,9 @@ TEST_F(SkillFieldTest, FollowsItsTargetAndEndsWhenItDies) {
     row.m_chFollowType = 1;
     row.m_TriggerEffects[0] = Buffs(kMark);
     Begin();
-    Lay(crumb);
+    CreateField(crumb);
     EXPECT_TRUE(BuffsOf(*neighbour).IsHaveBuffId(kMark));
-    Walk(*crumb, strayPos);
+    Teleport(*crumb, strayPos);
     Step(3);
     EXPECT_FALSE(BuffsOf(*neighbour).IsHaveBuffId(kMark));
     EXPECT_TRUE(BuffsOf(*stray).IsHaveBuffId(kMark));
@@ -204,9 +204,9 @@ TEST_F(SkillFieldTest, PullsHarderNearItsMiddle) {
     row.m_TriggerEffects[0].m_TriggerParam[1] = 20000;
     Begin();
     Set(*neighbour, ResAttrType::EN_ATTR_ATTRACTION_EFFECT_ADD, 2000);
-    Lay();
+    CreateField();
     // At half the radius: three quarters of 2 m/s for 0.1 s, and a fifth more for this unit.
-    EXPECT_EQ(PlaceOf(*neighbour).x, 10000 - 1800);
+    EXPECT_EQ(PositionOf(*neighbour).x, 10000 - 1800);
     EXPECT_TRUE(neighbour->IsBeAttractionImpact());
     Step(25);
     EXPECT_FALSE(neighbour->IsBeAttractionImpact());
@@ -223,14 +223,14 @@ TEST_F(SkillFieldTest, BuffIsRemovedAfterLeavingAllFieldsOfItsKind) {
         row.m_TriggerEffects[0] = marks;
         SetType(type);
         Begin();
-        Lay(nullptr, kOther);
-        Lay();
-        Walk(*crumb, {30000, 0, 50000});
-        Lay();
-        Walk(*neighbour, {45000, 0, 50000});
+        CreateField(nullptr, kOther);
+        CreateField();
+        Teleport(*crumb, {30000, 0, 50000});
+        CreateField();
+        Teleport(*neighbour, {45000, 0, 50000});
         Step(3);
         EXPECT_TRUE(BuffsOf(*neighbour).IsHaveBuffId(kMark));
-        Walk(*neighbour, strayPos);
+        Teleport(*neighbour, strayPos);
         Step(3);
         EXPECT_EQ(BuffsOf(*neighbour).IsHaveBuffId(kMark), isKept);
     }
@@ -243,8 +243,8 @@ TEST_F(SkillFieldTest, EndsWhenItsCasterCasts) {
         static_cast<int8_t>(SkillFieldRemoveEventType::SKILLFIELDREMOVEEVENTTYPE_CASTERCASTSKILL);
     row.m_RemoveTriggerEffects[1] = Buffs(kOnEntry);
     Begin();
-    Lay();
-    EXPECT_EQ(Watch(3), "");
+    CreateField();
+    EXPECT_EQ(WatchHealth(3), "");
     ASSERT_TRUE(Cast(kGlint));
     EXPECT_EQ(Healths(), " 190 190 200");
     Step();
@@ -255,7 +255,7 @@ TEST_F(SkillFieldTest, GivesItsCasterATimedBuffWhenItTriggers) {
     row.m_SelfTriggerEffect = Buffs(kMark);
     row.m_SelfTriggerEffect.m_TriggerParam[1] = 300;  // ms
     Begin();
-    Lay();
+    CreateField();
     EXPECT_TRUE(BuffsOf(*lamp).IsHaveBuffId(kMark));
     Step(3);
     EXPECT_FALSE(BuffsOf(*lamp).IsHaveBuffId(kMark));

@@ -138,7 +138,7 @@ TEST_F(SkillUtilsTest, PhaseSearchIncludesStealthedUnitsAndTargetIfConfigured) {
     const auto found = [&] {
         PhaseSearch search;
         search.target = stray;
-        search.center = PlaceOf(*crumb);
+        search.center = PositionOf(*crumb);
         search.dir = LogicVector3::forward;
         return Find(phase, search, {{'c', crumb}, {'n', neighbour}, {'s', stray}});
     };
@@ -162,7 +162,7 @@ TEST_F(SkillUtilsTest, SearchAreaIsPlacedAndScaledByTheCast) {
         LogicVector3 dir = LogicVector3::forward;
     };
     const struct {
-        const char* what;
+        const char* name;
         SkillPointAreaType type;
         int params[4];
         Cast cast;
@@ -190,7 +190,7 @@ TEST_F(SkillUtilsTest, SearchAreaIsPlacedAndScaledByTheCast) {
     };
     ResSkillPhaseDescExport phase;
     phase.m_chTargetType = static_cast<int8_t>(SkillTargetType::SKILL_TARGETTYPE_ALLENEMY);
-    for (const auto& [what, type, params, cast, found] : cases) {
+    for (const auto& [name, type, params, cast, found] : cases) {
         phase.m_chAreaType = static_cast<int8_t>(type);
         for (int i = 0; i < 4; ++i) phase.m_AreaParam[i] = params[i];
         PhaseSearch search;
@@ -198,7 +198,7 @@ TEST_F(SkillUtilsTest, SearchAreaIsPlacedAndScaledByTheCast) {
         search.offset_Radius = cast.added;
         search.param1 = cast.length;
         search.rangeCoefficient = cast.growth;
-        EXPECT_EQ(Find(phase, search, {{'c', crumb}, {'n', neighbour}}), found) << what;
+        EXPECT_EQ(Find(phase, search, {{'c', crumb}, {'n', neighbour}}), found) << name;
     }
 }
 
@@ -253,7 +253,7 @@ struct CastConditionTest : StrikeScene {
         SkillCastStatus before;
         std::function<void()> change;
         SkillCastStatus after;
-        bool isAskedByButtons = false;  // with the same result
+        bool isCheckedByButtons = false;  // with the same result
     };
     std::vector<ResSkillDescExport> skills;
     BattleActor* flake = nullptr;
@@ -277,106 +277,101 @@ struct CastConditionTest : StrikeScene {
             {BuffRow(kMark, BuffEffectType::BUFFEFFECTTYPE_TARGETVISION), stun});
     }
     static int Id(int group) { return group * 100 + 1; }
-    void Teach(int group) const {
+    void AddSkill(int group) const {
         SkillsOf(*flake).AddSkillByEvent(Id(group), SkillType::SKILLTYPE_AUTO);
     }
-    void Begin(const Case& with, SkillTrigCastType castType) {
+    void Begin(const Case& testCase, SkillTrigCastType castType) {
         ResSkillDescExport& row = skills.back();
         row.m_chAutoTrigCastType = static_cast<int8_t>(castType);
-        row.m_chAutoTrigCastCondType = static_cast<int8_t>(with.condition);
-        for (int i = 0; i < 3; ++i) row.m_AutoTrigCastCondParams[i] = with.params[i];
+        row.m_chAutoTrigCastCondType = static_cast<int8_t>(testCase.condition);
+        for (int i = 0; i < 3; ++i) row.m_AutoTrigCastCondParams[i] = testCase.params[i];
         rows.Write(skills);
         StrikeScene::SetUp();
         flake = Put(BattleTeamType::BLUE, Units::Flake, {});
         for (BattleActor* actor : {flake, crumb}) SetHealth(*actor, 1000);
-        Teach(kWaiting);
+        AddSkill(kWaiting);
     }
-    MobaSkill* Waiting() const { return SkillsOf(*flake).GetSkillByGroupID(kWaiting); }
+    MobaSkill* WaitingSkill() const { return SkillsOf(*flake).GetSkillByGroupID(kWaiting); }
 };
 
 TEST_F(CastConditionTest, AutoCastConditionsDetermineTheCastStatus) {
     using enum SkillTrigCastCondType;
     using enum SkillCastStatus;
-    constexpr int kAmount = 1, kShare = 2;  // kinds of health limits
+    constexpr int kAmount = 1, kRatio = 2;  // kinds of health limits
     constexpr auto kOwnBody = SKILLTRIGCONDTYPE_RANGEEXITTEAMDEADBODY;
     constexpr auto kBodyAndRoom = SKILLTRIGCONDTYPE_RANGEEXITANYDEADBODYANDACTORNUMLIMIT;
     constexpr auto kTargetInArea = SKILLTRIGCONDTYPE_RANGEEXITTARGET;
     SkillTriggerParam aim;
-    const auto isHurt = [this] { BlackboardOf(*flake).OnAddDamgeRecord(crumb, 5); };
-    const auto attacks = [&] {
+    const auto takeDamage = [this] { BlackboardOf(*flake).OnAddDamgeRecord(crumb, 5); };
+    const auto attack = [&] {
         SkillsOf(*flake).GetNormalSkill(crumb)->CastSkill(aim, SkillInputCastType::AUTO);
     };
-    const auto hurts = [this] { Strike(*flake, *crumb, Ids::Skills::Spark * 1000 + 10); };
-    const auto isWeak = [this] { Set(*flake, ResAttrType::EN_ATTR_HP, 100); };
-    const auto targetIsWeak = [this] { Set(*crumb, ResAttrType::EN_ATTR_HP, 100); };
-    const auto aimsAtAHero = [&] { aim.targetActor = PutHero(BattleTeamType::RED, {}); };
-    const auto oneJoins = [this] { Put(BattleTeamType::BLUE, kCrumb, {}); };
-    const auto aBodyLies = [this] {
-        battle->GetBattleDeadBodyMgr()->AddUIDeadBody(PlaceOf(*crumb), 5000);
+    const auto dealDamage = [this] { Strike(*flake, *crumb, Ids::Skills::Spark * 1000 + 10); };
+    const auto weakenSelf = [this] { Set(*flake, ResAttrType::EN_ATTR_HP, 100); };
+    const auto weakenTarget = [this] { Set(*crumb, ResAttrType::EN_ATTR_HP, 100); };
+    const auto aimAtHero = [&] { aim.targetActor = PutHero(BattleTeamType::RED, {}); };
+    const auto addCrumb = [this] { Put(BattleTeamType::BLUE, kCrumb, {}); };
+    const auto addBody = [this] {
+        battle->GetBattleDeadBodyMgr()->AddUIDeadBody(PositionOf(*crumb), 5000);
     };
-    const auto oneFalls = [this] {
-        Kill(*Put(BattleTeamType::BLUE, kCrumb, PlaceOf(*crumb)));
+    const auto killCrumb = [this] {
+        Kill(*Put(BattleTeamType::BLUE, kCrumb, PositionOf(*crumb)));
         Step(15);
     };
-    const auto oneFallsAndOneJoins = [&] {
-        oneFalls();
-        oneJoins();
+    const auto killAndAddCrumb = [&] {
+        killCrumb();
+        addCrumb();
     };
-    const auto carriesItsFill = [this] {
+    const auto carryBody = [this] {
         battle->GetBattleDeadBodyMgr()->AddCarryDeadBody(flake, 1, 1);
     };
-    const auto fliesOffTheMap = [this] { Walk(*flake, {0, 0, -900000}); };
-    const auto aWallRises = [this] {
+    const auto leaveMap = [this] { Teleport(*flake, {0, 0, -900000}); };
+    const auto blockPath = [this] {
         MapAstarFind& cells = *battle->GetMapMgr()->GetMapAstarFind();
         int x, z;
         cells.GetCellIndexByPos({0, 0, 25000}, x, z);
         cells.MarkMapCellStaticStatus(x, z, 1, 1);
     };
-    const auto canRise = [this] { Teach(kRevival); };
-    const auto marksAPlace = [this] { BlackboardOf(*flake).AddXPoMarksRecord({0, 0, 90000}); };
-    const auto nightFalls = [this] {
+    const auto learnRevival = [this] { AddSkill(kRevival); };
+    const auto markPosition = [this] { BlackboardOf(*flake).AddXPoMarksRecord({0, 0, 90000}); };
+    const auto startNight = [this] {
         BattleNightDayMgr& day = *battle->GetBattleNightDayMgr();
         day.OnFixedUpdate(day.GetLightDayPeriod());
     };
-    const auto seesTheCrumb = [this] {
+    const auto lockTarget = [this] {
         AIOf(*flake).GetActorAIVision()->LockTarget(crumb, AILockTargetType::LOCK_NORMAL);
     };
-    const auto isMarkedTwice = [this] {
+    const auto markTwice = [this] {
         for (int i = 0; i < 2; ++i) Attach(*flake, kMark, *flake);
     };
     const Case cases[] = {
-        {SKILLTRIGCONDTYPE_DURANOTDAMAGE, {500}, OK, isHurt, PRAAM_ERROR},
-        {SKILLTRIGCONDTYPE_DURANOTNORMALSKILL, {500}, OK, attacks, PRAAM_ERROR},
-        {SKILLTRIGCONDTYPE_DURANOTBEDAMAGEANDNORMALSKILL, {500}, OK, isHurt, PRAAM_ERROR},
-        {SKILLTRIGCONDTYPE_LESSHP, {kAmount, 100}, PRAAM_ERROR, isWeak, OK},
-        {SKILLTRIGCONDTYPE_LESSHP, {kShare, 1000}, PRAAM_ERROR, isWeak, OK},
-        {kOwnBody, {}, DEADBODY_NOTFIND, oneFalls, OK, true},
-        {kOwnBody, {kCrumb}, DEADBODY_NOTFIND, oneFalls, OK, true},
-        {kOwnBody, {Units::Spitter}, DEADBODY_NOTFIND, oneFalls, DEADBODY_NOTFIND, true},
-        {SKILLTRIGCONDTYPE_RANGEEXITANYDEADBODY, {}, DEADBODY_NOTFIND, aBodyLies, OK, true},
-        {kBodyAndRoom,
-         {0, kCrumb, 1},
-         DEADBODY_NOTFIND,
-         oneFallsAndOneJoins,
-         SPECACTORCNT_FULL,
-         true},
-        {SKILLTRIGCONDTYPE_TEAMACTORNUMMAXLIMIT, {kCrumb, 0, 1}, OK, oneJoins, SPECACTORCNT_FULL},
-        {SKILLTRIGCONDTYPE_UDDEADBODYNOTFULL, {}, OK, carriesItsFill, CARRYDEADBODYCNT_FULL},
-        {SKILLTRIGCONDTYPE_CASTMOVETYPECHANGE, {}, OK, fliesOffTheMap, SELFSTATE_INAVALIABLE, true},
-        {SKILLTRIGCONDTYPE_NOOBSTACLEBETWEEN, {}, OK, aWallRises, DISTANCE_NOTENOUGH},
-        {SKILLTRIGCONDTYPE_NOREVIVAL, {}, OK, canRise, PRAAM_ERROR},
-        {SKILLTRIGCONDTYPE_SKILLXPOSMARKDIS, {30000}, OK, marksAPlace, DISTANCE_NOTENOUGH, true},
-        {SKILLTRIGCONDTYPE_DURANOTDAMGEANDHURT, {500}, OK, hurts, PRAAM_ERROR},
-        {SKILLTRIGCONDTYPE_RANGEEXITSPECIFICUNIT, {kCrumb}, OK, aimsAtAHero, PRAAM_ERROR},
-        {SKILLTRIGCONDTYPE_NOTINNIGHT, {}, OK, nightFalls, CANNOTCASTINNIGHT, true},
-        {SKILLTRIGCONDTYPE_TARGETLESSHP, {kAmount, 100}, TARGETHPOVER, targetIsWeak, OK, true},
-        {SKILLTRIGCONDTYPE_TARGETLESSHP, {kShare, 1000}, TARGETHPOVER, targetIsWeak, OK, true},
-        {SKILLTRIGCONDTYPE_BIGGERBUFFSTACK, {kMark, 2}, SELFSTATE_INAVALIABLE, isMarkedTwice, OK},
-        {SKILLTRIGCONDTYPE_LESSDISTANCE, {50000}, UNFIND_TARGET, seesTheCrumb, OK},
-        {SKILLTRIGCONDTYPE_LESSDISTANCE, {49999}, UNFIND_TARGET, seesTheCrumb, DISTANCE_NOTENOUGH},
-        {kTargetInArea, {0, 49999}, UNFIND_TARGET, seesTheCrumb, OK},
-        {kTargetInArea, {0, 10000}, UNFIND_TARGET, seesTheCrumb, DISTANCE_NOTENOUGH},
-        {kTargetInArea, {0, 10000, 110000}, UNFIND_TARGET, seesTheCrumb, OK},
+        {SKILLTRIGCONDTYPE_DURANOTDAMAGE, {500}, OK, takeDamage, PRAAM_ERROR},
+        {SKILLTRIGCONDTYPE_DURANOTNORMALSKILL, {500}, OK, attack, PRAAM_ERROR},
+        {SKILLTRIGCONDTYPE_DURANOTBEDAMAGEANDNORMALSKILL, {500}, OK, takeDamage, PRAAM_ERROR},
+        {SKILLTRIGCONDTYPE_LESSHP, {kAmount, 100}, PRAAM_ERROR, weakenSelf, OK},
+        {SKILLTRIGCONDTYPE_LESSHP, {kRatio, 1000}, PRAAM_ERROR, weakenSelf, OK},
+        {kOwnBody, {}, DEADBODY_NOTFIND, killCrumb, OK, true},
+        {kOwnBody, {kCrumb}, DEADBODY_NOTFIND, killCrumb, OK, true},
+        {kOwnBody, {Units::Spitter}, DEADBODY_NOTFIND, killCrumb, DEADBODY_NOTFIND, true},
+        {SKILLTRIGCONDTYPE_RANGEEXITANYDEADBODY, {}, DEADBODY_NOTFIND, addBody, OK, true},
+        {kBodyAndRoom, {0, kCrumb, 1}, DEADBODY_NOTFIND, killAndAddCrumb, SPECACTORCNT_FULL, true},
+        {SKILLTRIGCONDTYPE_TEAMACTORNUMMAXLIMIT, {kCrumb, 0, 1}, OK, addCrumb, SPECACTORCNT_FULL},
+        {SKILLTRIGCONDTYPE_UDDEADBODYNOTFULL, {}, OK, carryBody, CARRYDEADBODYCNT_FULL},
+        {SKILLTRIGCONDTYPE_CASTMOVETYPECHANGE, {}, OK, leaveMap, SELFSTATE_INAVALIABLE, true},
+        {SKILLTRIGCONDTYPE_NOOBSTACLEBETWEEN, {}, OK, blockPath, DISTANCE_NOTENOUGH},
+        {SKILLTRIGCONDTYPE_NOREVIVAL, {}, OK, learnRevival, PRAAM_ERROR},
+        {SKILLTRIGCONDTYPE_SKILLXPOSMARKDIS, {30000}, OK, markPosition, DISTANCE_NOTENOUGH, true},
+        {SKILLTRIGCONDTYPE_DURANOTDAMGEANDHURT, {500}, OK, dealDamage, PRAAM_ERROR},
+        {SKILLTRIGCONDTYPE_RANGEEXITSPECIFICUNIT, {kCrumb}, OK, aimAtHero, PRAAM_ERROR},
+        {SKILLTRIGCONDTYPE_NOTINNIGHT, {}, OK, startNight, CANNOTCASTINNIGHT, true},
+        {SKILLTRIGCONDTYPE_TARGETLESSHP, {kAmount, 100}, TARGETHPOVER, weakenTarget, OK, true},
+        {SKILLTRIGCONDTYPE_TARGETLESSHP, {kRatio, 1000}, TARGETHPOVER, weakenTarget, OK, true},
+        {SKILLTRIGCONDTYPE_BIGGERBUFFSTACK, {kMark, 2}, SELFSTATE_INAVALIABLE, markTwice, OK},
+        {SKILLTRIGCONDTYPE_LESSDISTANCE, {50000}, UNFIND_TARGET, lockTarget, OK},
+        {SKILLTRIGCONDTYPE_LESSDISTANCE, {49999}, UNFIND_TARGET, lockTarget, DISTANCE_NOTENOUGH},
+        {kTargetInArea, {0, 49999}, UNFIND_TARGET, lockTarget, OK},
+        {kTargetInArea, {0, 10000}, UNFIND_TARGET, lockTarget, DISTANCE_NOTENOUGH},
+        {kTargetInArea, {0, 10000, 110000}, UNFIND_TARGET, lockTarget, OK},
     };
     for (const Case& each : cases) {
         SCOPED_TRACE(NameOf(each.condition));
@@ -384,11 +379,11 @@ TEST_F(CastConditionTest, AutoCastConditionsDetermineTheCastStatus) {
         aim.targetActor = crumb;
         AIOf(*flake).SetBevAttackParam(crumb);  // the target that buttons assume
         const auto expect = [&](SkillCastStatus answer) {
-            EXPECT_EQ(SkillUtils::CheckAutoSkillCastStatus(Waiting(), aim), answer);
-            if (each.isAskedByButtons) {
-                EXPECT_EQ(
-                    Waiting()->GetMobaSkillExport()->GetSkillTrigCastCondtion(PlaceOf(*crumb)),
-                    answer);
+            EXPECT_EQ(SkillUtils::CheckAutoSkillCastStatus(WaitingSkill(), aim), answer);
+            if (each.isCheckedByButtons) {
+                EXPECT_EQ(WaitingSkill()->GetMobaSkillExport()->GetSkillTrigCastCondtion(
+                              PositionOf(*crumb)),
+                          answer);
             }
         };
         expect(each.before);
@@ -403,11 +398,11 @@ TEST_F(CastConditionTest, RandomCastChanceGrowsUntilTheSkillIsCast) {
           SkillTrigCastType::SKILLTRIGTYPE_AUTOCAST);
     SkillTriggerParam aim;
     aim.targetActor = crumb;
-    const int step = chance->GetPRD_C(25);
+    const int step = random->GetPRD_C(25);
     std::string passed;
     for (const int drawn : {step + 1, 2 * step + 1, 3 * step, step + 1}) {
-        chance->next = {drawn};
-        const auto status = SkillUtils::CheckAutoSkillCastStatus(Waiting(), aim);
+        random->next = {drawn};
+        const auto status = SkillUtils::CheckAutoSkillCastStatus(WaitingSkill(), aim);
         passed += status == SkillCastStatus::OK ? "x" : "-";
     }
     EXPECT_EQ(passed, "--x-");
@@ -419,16 +414,16 @@ TEST_F(CastConditionTest, EventTriggeredCastsCheckTheirConditions) {
     constexpr int kDogface = static_cast<int>(BattleActorType::DOGFACE);
     constexpr int kStunned = static_cast<int>(BuffPropertySubType::BUFFPROPERTYSUBTYPE_SWIM);
     SkillEventTriggerParam event;  // initially with the Crumb and Glint
-    const auto isAboutAHero = [&] { event.targetActor = PutHero(BattleTeamType::RED, {}); };
-    const auto isAboutPeck = [&] {
+    const auto targetHero = [&] { event.targetActor = PutHero(BattleTeamType::RED, {}); };
+    const auto usePeck = [&] {
         event.skillDataCopy = SkillsOf(*flake).GetNormalSkill(crumb)->GetSkillDataCopy();
     };
-    const auto isStunned = [this] { Attach(*flake, kStun, *crumb); };
+    const auto stun = [this] { Attach(*flake, kStun, *crumb); };
     const Case cases[] = {
-        {SKILLTRIGCONDTYPE_SELECTSKILLGROUPID, {1, 2, kGlint}, OK, isAboutPeck, PRAAM_ERROR},
-        {SKILLTRIGCONDTYPE_SELECTACTORTYPE, {kDogface}, OK, isAboutAHero, PRAAM_ERROR},
-        {SKILLTRIGCONDTYPE_SELECTSUMMONRESID, {kCrumb}, OK, isAboutAHero, PRAAM_ERROR},
-        {SKILLTRIGCONDTYPE_APPOINT_STATE, {kStunned}, SELFSTATE_INAVALIABLE, isStunned, OK},
+        {SKILLTRIGCONDTYPE_SELECTSKILLGROUPID, {1, 2, kGlint}, OK, usePeck, PRAAM_ERROR},
+        {SKILLTRIGCONDTYPE_SELECTACTORTYPE, {kDogface}, OK, targetHero, PRAAM_ERROR},
+        {SKILLTRIGCONDTYPE_SELECTSUMMONRESID, {kCrumb}, OK, targetHero, PRAAM_ERROR},
+        {SKILLTRIGCONDTYPE_APPOINT_STATE, {kStunned}, SELFSTATE_INAVALIABLE, stun, OK},
     };
     constexpr auto kEvent = SkillTrigCastType::SKILLTRIGTYPE_BEHIT;
     for (const Case& each : cases) {
@@ -436,9 +431,10 @@ TEST_F(CastConditionTest, EventTriggeredCastsCheckTheirConditions) {
         Begin(each, kEvent);
         event = {crumb, Skill(kGlint)->GetSkillDataCopy()};
         SkillTriggerParam aim;
-        EXPECT_EQ(SkillUtils::CheckSkillCastStatus(Waiting(), aim, kEvent, event), each.before);
+        EXPECT_EQ(SkillUtils::CheckSkillCastStatus(WaitingSkill(), aim, kEvent, event),
+                  each.before);
         each.change();
-        EXPECT_EQ(SkillUtils::CheckSkillCastStatus(Waiting(), aim, kEvent, event), each.after);
+        EXPECT_EQ(SkillUtils::CheckSkillCastStatus(WaitingSkill(), aim, kEvent, event), each.after);
     }
 }
 

@@ -40,11 +40,11 @@ TEST_F(UIMainGmTest, DeveloperCommandsWorkAndAreHiddenFromPlayers) {
     Begin();
     EnterLobby();
     Press(kButton);
-    ASSERT_TRUE(UntilShown("UIMainGm"));
+    ASSERT_TRUE(WaitUntilShown("UIMainGm"));
 
-    const int gold = Has(Ids::Items::Gold);
+    const int gold = ItemCount(Ids::Items::Gold);
     Do("m_BtnOneKeyAddGold");
-    EXPECT_EQ(Has(Ids::Items::Gold), gold + 100000);
+    EXPECT_EQ(ItemCount(Ids::Items::Gold), gold + 100000);
     const size_t gems = server.accounts.Find(UIMainContext::AccountID)->gem_bag.size();
     Do("m_BtnOneKeyAddGem");
     EXPECT_EQ(server.accounts.Find(UIMainContext::AccountID)->gem_bag.size(), gems + 6 * (2 + 4));
@@ -58,7 +58,7 @@ TEST_F(UIMainGmTest, DeveloperCommandsWorkAndAreHiddenFromPlayers) {
          PlayerDataMgr::GetDataMgr<SkillUpgradeDataMgr>()->GetSkillGroupUpgradeDic())
         EXPECT_GE(group->curSkillLevel, std::min(6, group->maxSkillLevel)) << id;
     Do("m_BtnOneKeyExcute");  // the first script
-    EXPECT_GE(Has(Ids::Items::Wick), 200);
+    EXPECT_GE(ItemCount(Ids::Items::Wick), 200);
 
     Press("UIMainGm/Toggle (1)/m_BtnPage");
     Type("m_InputFieldLockID", "4");
@@ -67,12 +67,12 @@ TEST_F(UIMainGmTest, DeveloperCommandsWorkAndAreHiddenFromPlayers) {
     EXPECT_EQ(stages.GetMaxUnLockLevelID(), 4);
     Type("m_InputFieldGoodID", "201");
     Do("m_BtnAddGoodByID");  // without an amount
-    EXPECT_EQ(Has(Ids::Items::CopperBox), 0);
+    EXPECT_EQ(ItemCount(Ids::Items::CopperBox), 0);
     Type("m_InputFieldGoodByIDNum", "7");
     Do("m_BtnAddGoodByID");
-    EXPECT_EQ(Has(Ids::Items::CopperBox), 7);
+    EXPECT_EQ(ItemCount(Ids::Items::CopperBox), 7);
     Press("UIMainGm/m_BtnClose");
-    EXPECT_TRUE(Until([] { return !IsShown("UIMainGm") && IsShown("UIMainEnter"); }));
+    EXPECT_TRUE(WaitUntil([] { return !IsShown("UIMainGm") && IsShown("UIMainEnter"); }));
 
     PlayerDataMgr::GetDataMgr<AccountDataMgr>()->OnGMReq("unlock_game_level 8");
     Wait(0.3f);

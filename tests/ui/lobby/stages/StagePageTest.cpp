@@ -35,8 +35,9 @@ class StagePageTest : public PlayingClient {
         }
         server.accounts.Add(UIMainContext::AccountID, player);
         Press("UILoginMain/account/m_BtnLogin");
-        EXPECT_TRUE(Until([] { return IsShown("UIHallLevelMain") && !IsShown("UICommonLoading"); }))
-            << Log();
+        EXPECT_TRUE(WaitUntil([] {
+            return IsShown("UIHallLevelMain") && !IsShown("UICommonLoading");
+        })) << Log();
     }
 
     static void PressOnPage(const char* button) { Press((std::string(kPage) + button).c_str()); }
@@ -47,7 +48,7 @@ class StagePageTest : public PlayingClient {
     }
     static std::string Title() { return Node("m_TxtLevelName")->Get<engine::Text>()->GetText(); }
     std::string Tip() {
-        EXPECT_TRUE(UntilShown("UICommonTips"));
+        EXPECT_TRUE(WaitUntilShown("UICommonTips"));
         return TextAt("UICommonTips", "m_TransNode/m_TransTipsContent/m_TxtMsg");
     }
 };
@@ -55,7 +56,7 @@ class StagePageTest : public PlayingClient {
 TEST_F(StagePageTest, BrowsesStagesAndExplainsWhyStageCannotStart) {
     EXPECT_EQ(Title(), "第2关");
     PressOnPage("m_BtnStartGame");  // costs 6 oil, but there is only 5
-    EXPECT_TRUE(UntilShown("UIVirgorShop"));
+    EXPECT_TRUE(WaitUntilShown("UIVirgorShop"));
     UIManager::Instance()->DestroyWindow("UIVirgorShop");
     Wait(0.1f);
     EXPECT_EQ(server.accounts.Find(UIMainContext::AccountID)->wallet[0].num, 5);
@@ -73,7 +74,7 @@ TEST_F(StagePageTest, DoubleTapThatClosesWindowStartsNoStage) {
     const engine::Vec2 start =
         UIManager::Instance()->GetCamera()->WorldToScreen(Node("m_BtnStartGame")->Position());
     UIManager::Instance()->ShowWindow("UIVirgorShop");
-    ASSERT_TRUE(UntilShown("UIVirgorShop"));
+    ASSERT_TRUE(WaitUntilShown("UIVirgorShop"));
     for (int tap = 0; tap < 2; ++tap) engine::Pointer::Tap(start);  // beside the window
     Wait(0.5f);
     EXPECT_FALSE(IsShown("UIVirgorShop"));
@@ -84,20 +85,20 @@ TEST_F(StagePageTest, DoubleTapThatClosesWindowStartsNoStage) {
 }
 
 TEST_F(StagePageTest, DoubleTapThatOpensStageListStartsNoStage) {
-    UITap::secondsWithoutTaps = 0.5f;
+    UITap::ignoreDuration = 0.5f;
     UIManager::Instance()->ShowWindow("UIGuanqiaxuanze");
-    ASSERT_TRUE(UntilShown("UIGuanqiaxuanze"));
+    ASSERT_TRUE(WaitUntilShown("UIGuanqiaxuanze"));
     for (const bool hasLooked : {false, true}) {
         Press("UIGuanqiaxuanze/sc/m_Infinity/UILevelTasklitemWidget/m_BtnStartLevel");
-        EXPECT_EQ(UntilShown("UIVirgorShop", 0.6f), hasLooked) << "starting a stage costs oil";
+        EXPECT_EQ(WaitUntilShown("UIVirgorShop", 0.6f), hasLooked) << "starting a stage costs oil";
     }
 }
 
 TEST_F(StagePageTest, ShowsMonsterOfStage) {
     UIManager::Instance()->ShowWindow("UIHallMastersTips", 1);
-    EXPECT_TRUE(Until([] {
-        const engine::Object* place = engine::Object::FindActive("m_TransAniRoot");
-        return place && place->ChildCount() == 1;
+    EXPECT_TRUE(WaitUntil([] {
+        const engine::Object* parent = engine::Object::FindActive("m_TransAniRoot");
+        return parent && parent->ChildCount() == 1;
     }));
 }
 
@@ -106,15 +107,15 @@ TEST_F(StagePageTest, JumpsToStageWithUnopenedBoxesAndOpensAllAtOnce) {
     PressOnPage("m_GoJumpAward/m_BtnJumpAward");
     EXPECT_EQ(Title(), "第1关");
     PressOnPage("UILevelTasklitemWidgetArray/win/m_BtnAwards");
-    EXPECT_TRUE(
-        Until([] { return Node("UILevelTasklitemWidgetArray/whole/m_GoHaveAward")->IsActive(); }));
+    EXPECT_TRUE(WaitUntil(
+        [] { return Node("UILevelTasklitemWidgetArray/whole/m_GoHaveAward")->IsActive(); }));
     EXPECT_FALSE(Node("m_GoJumpAward")->IsActive());
-    ASSERT_TRUE(UntilShown("UICommonAwardTips"));
+    ASSERT_TRUE(WaitUntilShown("UICommonAwardTips"));
     const auto* gains = engine::Object::FindActive("UICommonAwardTips")
-                            ->GetBelow<UICommonRewardItem>()
+                            ->GetInChildren<UICommonRewardItem>()
                             ->Owner()
                             ->Parent();
-    EXPECT_EQ(gains->AllBelow<UICommonRewardItem>().size(), 3)
+    EXPECT_EQ(gains->GetAllInChildren<UICommonRewardItem>().size(), 3)
         << "the gold of all boxes is added up";
 }
 
@@ -127,16 +128,16 @@ TEST_F(StagePageTest, KeepsBoxesOfDeveloperUnlockedStagesAfterRestart) {
 }
 
 TEST_F(StagePageTest, ClaimsRewardForOpenedBoxesAndClearsRedDots) {
-    const auto has = [](int item) {
+    const auto itemCount = [](int item) {
         return PlayerDataMgr::GetDataMgr<BagDataMgr>()->GetBagItemNum(item);
     };
     // Red dots on the button to the list of stages, and in the list.
     const auto countDots = [] {
         const engine::Object* list = UIManager::Instance()->GetInterface("UIGuanqiaxuanze");
         int dots = 0;
-        for (const engine::Object* place : {Node("m_GoLevelSelect/m_TransLevelSelectRedPoint"),
-                                            list->Find("down/gr/bt1/m_TransLevelRedPoint")})
-            dots += place->ChildCount() > 0 && place->Child(0)->IsActive();
+        for (const engine::Object* parent : {Node("m_GoLevelSelect/m_TransLevelSelectRedPoint"),
+                                             list->Find("down/gr/bt1/m_TransLevelRedPoint")})
+            dots += parent->ChildCount() > 0 && parent->Child(0)->IsActive();
         return dots;
     };
     const auto pressInRow = [](int row, const char* button) {
@@ -147,21 +148,22 @@ TEST_F(StagePageTest, ClaimsRewardForOpenedBoxesAndClearsRedDots) {
     };
     PressOnPage("m_GoJumpAward/m_BtnJumpAward");
     PressOnPage("UILevelTasklitemWidgetArray/win/m_BtnAwards");  // opens all three
-    ASSERT_TRUE(UntilShown("UICommonAwardTips"));
+    ASSERT_TRUE(WaitUntilShown("UICommonAwardTips"));
     CloseAnnouncements();
     UIManager::Instance()->ShowWindow("UIGuanqiaxuanze");
-    ASSERT_TRUE(Until([&] { return IsShown("UIGuanqiaxuanze") && countDots() == 2; }));
+    ASSERT_TRUE(WaitUntil([&] { return IsShown("UIGuanqiaxuanze") && countDots() == 2; }));
     Press("UIGuanqiaxuanze/down/gr/bt1/m_BtnAward");
-    ASSERT_TRUE(UntilShown("UIGuanqiaxuanzeJiangli"));
+    ASSERT_TRUE(WaitUntilShown("UIGuanqiaxuanzeJiangli"));
 
     constexpr int kThreeBoxes = 301;
-    const int pearls =
-        has(Ids::Items::Pearl) + RewardOf<ResSystemTaskDescExport>(Ids::Items::Pearl, kThreeBoxes);
+    const int pearls = itemCount(Ids::Items::Pearl) +
+                       RewardOf<ResSystemTaskDescExport>(Ids::Items::Pearl, kThreeBoxes);
     pressInRow(0, "m_BtnGetAward");
-    EXPECT_TRUE(Until([&] { return has(Ids::Items::Pearl) == pearls && countDots() == 0; }));
+    EXPECT_TRUE(
+        WaitUntil([&] { return itemCount(Ids::Items::Pearl) == pearls && countDots() == 0; }));
     CloseAnnouncements();
     pressInRow(1, "m_BtnForward");
-    EXPECT_TRUE(Until([] {
+    EXPECT_TRUE(WaitUntil([] {
         return IsShown("UIHallLevelMain") && !IsShown("UIGuanqiaxuanze") &&
                !IsShown("UIGuanqiaxuanzeJiangli");
     }));
