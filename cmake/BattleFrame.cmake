@@ -19,8 +19,8 @@ set(units
   ai/ActorAISystem.cpp
   ai/ActorAIUtils.cpp
   ai/ActorAIVision.cpp
+  ai/nodes/AIContext.cpp
   ai/nodes/Action.cpp
-  ai/nodes/Mind.cpp
   ai/nodes/SoldierConditions.cpp
   ai/tree/BevComposites.cpp
   ai/tree/BevNode.cpp

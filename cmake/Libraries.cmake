@@ -70,7 +70,7 @@ endfunction()
 #
 # tidewall_join_sources(TARGET "source..." [suffix for pieces that must stay separate])
 option(JOIN_SOURCES "Compile the sources of a folder together" ON)
-set(tidewall_unjoined_folders "src/(battle/ai/nodes|engine/device)/|standin-server/answers/")
+set(tidewall_unjoined_folders "src/(battle/ai/nodes|engine/device)/|standin-server/handlers/")
 function(tidewall_join_sources target sources)
   list(FILTER sources EXCLUDE REGEX ${tidewall_unjoined_folders})
   set(folders)

@@ -9,7 +9,7 @@ function(tidewall_messages target)
   foreach(name ${found})
     cmake_path(GET name STEM name)
     set(path ${output}/${target}/${name})
-    list(APPEND generated ${path}.h ${path}Names.h ${path}.cpp)
+    list(APPEND generated ${path}.h ${path}Fwd.h ${path}.cpp)
   endforeach()
   # Changes when a file is deleted, which no time stamp of the remaining files would show.
   file(CONFIGURE OUTPUT ${output}/files.txt CONTENT "${found}")
@@ -24,16 +24,16 @@ function(tidewall_messages target)
 
   # The same messages compiled by the protocol-buffer library, for comparison in tests and
   # benchmarks: a description of all messages, and its classes for the content of a bag.
-  add_custom_command(OUTPUT ${output}/witness.desc
-                     COMMAND recordgen --proto ${sources} ${target} ${output}/witness.proto
-                     COMMAND protobuf::protoc -I${output} -o${output}/witness.desc witness.proto
+  add_custom_command(OUTPUT ${output}/all.desc
+                     COMMAND recordgen --proto ${sources} ${target} ${output}/all.proto
+                     COMMAND protobuf::protoc -I${output} -o${output}/all.desc all.proto
                      DEPENDS recordgen ${found} VERBATIM)
   add_custom_command(OUTPUT ${output}/bag.pb.h ${output}/bag.pb.cc
                      COMMAND recordgen --proto ${sources} ${target} ${output}/bag.proto S2cSyncItemsData
                      COMMAND protobuf::protoc -I${output} --cpp_out=${output} bag.proto
                      DEPENDS recordgen ${found} VERBATIM)
-  target_sources(${target}_tests PRIVATE ${output}/witness.desc)
-  target_compile_definitions(${target}_tests PRIVATE WITNESS="${output}/witness.desc")
+  target_sources(${target}_tests PRIVATE ${output}/all.desc)
+  target_compile_definitions(${target}_tests PRIVATE PROTOBUF_DESCRIPTORS="${output}/all.desc")
   target_link_libraries(${target}_tests PRIVATE protobuf::libprotobuf)
   target_sources(${target}_bench PRIVATE ${output}/bag.pb.cc)
   target_link_libraries(${target}_bench PRIVATE protobuf::libprotobuf)

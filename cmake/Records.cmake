@@ -39,10 +39,10 @@ function(tidewall_records target root folders)
     target_include_directories(${target} PUBLIC ${output})
   endif()
   if(found AND root STREQUAL src)
-    # "x/RecordNames.h" has forward declarations of all records.
-    set(header ${output}/${folders}/RecordNames.h)
+    # "x/RecordsFwd.h" has forward declarations of all records.
+    set(header ${output}/${folders}/RecordsFwd.h)
     add_custom_command(OUTPUT ${header}
-                       COMMAND recordgen --names ${CMAKE_SOURCE_DIR}/src ${header} ${names}
+                       COMMAND recordgen --forward ${CMAKE_SOURCE_DIR}/src ${header} ${names}
                        DEPENDS recordgen ${found} VERBATIM)
     target_sources(${target} PRIVATE ${header})
   endif()

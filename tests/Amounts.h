@@ -7,7 +7,7 @@
 #include "tables/growth/Prices.h"
 
 // Prices and rewards of the game, which change with its balance. Tests read them to know what a
-// player should pay or get. See also SteadyTables.h.
+// player should pay or get. See also TestTables.h.
 
 /// How many of an item the row with these keys costs.
 template <class Row, class... Keys>

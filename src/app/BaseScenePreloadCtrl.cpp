@@ -15,7 +15,7 @@
 #include "tables/AllTables.h"
 #include "tables/TableLists.h"
 #include "ui_framework/UIDependMgr.h"
-#include "ui_framework/dialogs/LoadQuestion.h"
+#include "ui_framework/dialogs/LoadFailureDialog.h"
 
 namespace {
 

@@ -34,7 +34,7 @@
 #include "player/PlayerDataMgr.h"
 #include "player/Requests.h"
 #include "session/AppSettings.h"
-#include "session/BuildSwitches.h"
+#include "session/BuildFlags.h"
 #include "session/GameSceneCtrl.h"
 #include "session/UIBattleContext.h"
 #include "session/UIMainContext.h"
@@ -160,7 +160,7 @@ void ClientRoot::Created() {
     engine::Screen::OnChanged().Add(OnResize::Of<&ClientRoot::ResetCavasScale>(this));
     if (engine::Settings::GetInt("Developer.GmMode") == 1) {
         m_GmMode = m_HallGmMode = GmMode::ON;
-        BuildSwitches::bRelease = false;
+        BuildFlags::bRelease = false;
         Owner()->GetOrAdd<BattleAutoTestDebug>();
     }
     GMCmd::Install();

@@ -14,20 +14,20 @@
 #include "engine/objects/Object.h"
 #include "engine_core/Console.h"
 #include "engine_core/Settings.h"
-#include "session/BuildSwitches.h"
-#include "ui_framework/dialogs/LoadQuestion.h"
+#include "session/BuildFlags.h"
+#include "ui_framework/dialogs/LoadFailureDialog.h"
 
 using namespace engine;
 
 // --- ProcedureLaunch ---
 
 void ProcedureLaunch::Enter() {
-    BuildSwitches::bAgreePrivace = Settings::GetInt("User_PrivaceAgree") == 1;
-    if (!BuildSwitches::bAgreePrivace) LoginSdk::OpenPrivacyDialog();
+    BuildFlags::bAgreePrivace = Settings::GetInt("User_PrivaceAgree") == 1;
+    if (!BuildFlags::bAgreePrivace) LoginSdk::OpenPrivacyDialog();
 }
 
 void ProcedureLaunch::Update() {
-    if (!BuildSwitches::bAgreePrivace) return;
+    if (!BuildFlags::bAgreePrivace) return;
     InitLanguageSettings();
     InitSoundSettings();
     const ResourceMode mode = GameEntry::Resource()->Mode();

@@ -9,9 +9,9 @@
 #include "engine/framework/LocalizationComponent.h"
 #include "engine/framework/ResourceComponent.h"
 #include "engine_core/Console.h"
-#include "session/BuildSwitches.h"
+#include "session/BuildFlags.h"
 #include "ui/lobby/UIVersionCheckComponent.h"
-#include "ui_framework/dialogs/LoadQuestion.h"
+#include "ui_framework/dialogs/LoadFailureDialog.h"
 
 using engine::Console;
 
@@ -32,7 +32,7 @@ engine::Routine ProcedureCheckVersion::Request(std::string address) {
         AskToRetry(address);
         co_return;
     }
-    const auto& info = BuildSwitches::m_VersionInfo = VersionInfo::Parse(request->body);
+    const auto& info = BuildFlags::m_VersionInfo = VersionInfo::Parse(request->body);
     if (info &&
         (info->ForceUpdateGame || engine::ResourceUpdater::IsTrusted(info->UpdatePrefixUri))) {
         OnVersionInfo(*info);
@@ -54,7 +54,7 @@ void ProcedureCheckVersion::OnVersionInfo(const VersionInfo& info) {
                   engine::GameVersion::internal);
     if (info.ForceUpdateGame) return ShowForcedUpdate();
 
-    BuildSwitches::bGov = info.Gov == 1;
+    BuildFlags::bGov = info.Gov == 1;
     engine::ResourceUpdater& updater = GameEntry::Resource()->Updater();
     updater.SetPrefix(info.UpdatePrefixUri);
     if (!updater.NeedsList(info.InternalResourceVersion))

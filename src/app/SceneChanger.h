@@ -9,7 +9,7 @@
 #include "engine_core/EnumNames.h"
 #include "session/GameSceneCtrl.h"
 #include "ui_framework/UIWindowName.h"
-#include "ui_framework/dialogs/LoadQuestion.h"
+#include "ui_framework/dialogs/LoadFailureDialog.h"
 
 class BaseScenePreloadCtrl;
 

@@ -8,7 +8,7 @@
 #include "engine/framework/ResourceComponent.h"
 #include "engine_core/Console.h"
 #include "ui/lobby/UIVersionCheckComponent.h"
-#include "ui_framework/dialogs/LoadQuestion.h"
+#include "ui_framework/dialogs/LoadFailureDialog.h"
 
 using engine::Application;
 using engine::Console;
@@ -38,15 +38,15 @@ void ProcedureUpdateVersion::Enter() {
     const auto take = [this](std::string_view name) {
         return static_cast<int32_t>(Machine().TakeData(name));
     };
-    m_Numbers = {take("VersionListLength"), take("VersionListHashCode"),
-                 take("VersionListCompressedLength"), take("VersionListCompressedHashCode")};
+    m_FileListInfo = {take("VersionListLength"), take("VersionListHashCode"),
+                      take("VersionListCompressedLength"), take("VersionListCompressedHashCode")};
     Start();
 }
 
 void ProcedureUpdateVersion::Start() {
     GameEntry::UIVersionCheck()->OnShow(TextOf("Update.List"), 0, 0, false);
     Run(GameEntry::Resource()->Updater().UpdateList(
-        m_Numbers, [this](const std::string& address, const std::string& error) {
+        m_FileListInfo, [this](const std::string& address, const std::string& error) {
             if (error.empty()) {
                 Console::Info("Update version list from '{0}' success.", address);
                 return ChangeTo<ProcedureVerifyResources>();
@@ -97,10 +97,10 @@ void ProcedureVerifyResources::ShowProgress() const {
 void ProcedureCheckResources::Enter() {
     GameEntry::UIVersionCheck()->OnShow(TextOf("Update.Checking"), 0, 0, false);
     Run(GameEntry::Resource()->Updater().Check(
-        [this](const ResourceUpdater::Missing& missing) { OnChecked(missing); }));
+        [this](const ResourceUpdater::MissingFiles& missing) { OnChecked(missing); }));
 }
 
-void ProcedureCheckResources::OnChecked(const ResourceUpdater::Missing& missing) {
+void ProcedureCheckResources::OnChecked(const ResourceUpdater::MissingFiles& missing) {
     Console::Info(
         "Check resources complete, '{0}' resources need to update, compressed length is "
         "'{1}', uncompressed length is '{2}'.",

@@ -16,7 +16,7 @@ class ProcedureUpdateVersion : public engine::Procedure {
   private:
     void Start();
 
-    engine::ResourceUpdater::ListNumbers m_Numbers;
+    engine::ResourceUpdater::FileListInfo m_FileListInfo;
 };
 
 /// Checks files from earlier downloads for damage.
@@ -37,7 +37,7 @@ class ProcedureCheckResources : public engine::Procedure {
     void Enter() override;
 
   private:
-    void OnChecked(const engine::ResourceUpdater::Missing& missing);
+    void OnChecked(const engine::ResourceUpdater::MissingFiles& missing);
 };
 
 /// Downloads the missing files.

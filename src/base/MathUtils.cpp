@@ -3,7 +3,7 @@
 #include <bit>
 
 #include "base/QuaternionD4.h"
-#include "base/TurnedRect.h"
+#include "base/RotatedRect.h"
 
 namespace MOBA {
 namespace {
@@ -48,7 +48,7 @@ LogicVector3 MathUtils::AngleD4ToDir(int lAngle) {
 
 bool MathUtils::InRect(const LogicVector3& target, const LogicVector3& center,
                        const LogicVector3& faceTo, int width, int height) {
-    return TurnedRect(center, faceTo, width, height).Contains(target);
+    return RotatedRect(center, faceTo, width, height).Contains(target);
 }
 
 }  // namespace MOBA

@@ -3,7 +3,7 @@
 #include <cstdint>
 
 #include "base/MathTables.h"
-#include "base/Numbers.h"
+#include "base/SafeMath.h"
 
 namespace MOBA {
 

@@ -16,13 +16,13 @@ namespace codec {
         std::memcpy(dest, &first, sizeof(Part));
         std::memcpy(dest + size - sizeof(Part), &last, sizeof(Part));
     };
-    struct Sixteen {
+    struct Bytes16 {
         uint64_t half[2];
     };
     if (size > 32)
         std::memcpy(dest, src, size);
     else if (size >= 16)
-        ends(Sixteen{});
+        ends(Bytes16{});
     else if (size >= 8)
         ends(uint64_t{});
     else if (size >= 4)

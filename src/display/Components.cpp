@@ -6,7 +6,7 @@
 #include "display/actor/ActorDisplayHelper.h"
 #include "display/actor/ActorDisplayUnit.h"
 #include "display/actor/ActorModelParts.h"
-#include "display/actor/HeadBars.h"
+#include "display/actor/HealthBars.h"
 #include "display/batch/DynMeshRenderMgr.h"
 #include "display/camera/BattleCamera.h"
 #include "display/camera/CameraRecord.h"

@@ -7,7 +7,7 @@
 #include "engine_core/Clock.h"
 #include "engine_core/Console.h"
 #include "engine_core/Files.h"
-#include "foundation/LogReading.h"
+#include "foundation/LogContext.h"
 
 namespace {
 
@@ -59,7 +59,7 @@ void LogEngine::Log(std::string_view text) {
     const std::lock_guard lock(m_Mutex);
     if (mFileStream && m_BytesLeft == 0 && FileNameOf(engine::Clock::Now()) != m_Name) Open();
     if (!mFileStream || m_BytesLeft == 0) return;
-    if (const std::string_view file = LogReading::TakeFile(); !file.empty())
+    if (const std::string_view file = LogContext::TakeFile(); !file.empty())
         Write(engine::Format("In {0}:", file));
     Write(text);
 }

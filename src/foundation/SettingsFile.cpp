@@ -2,7 +2,7 @@
 
 #include "engine_core/Parse.h"
 #include "foundation/FileMgr.h"
-#include "foundation/LogReading.h"
+#include "foundation/LogContext.h"
 #include "foundation/LogUtils.h"
 
 using engine::Trim;
@@ -24,7 +24,7 @@ size_t FindEquals(std::string_view line) {
 
 bool SettingsFile::Open(const std::string& filePath) {
     const std::optional<std::string> bytes = FileMgr::Instance().ReadFile(filePath);
-    const LogReading reading(filePath);
+    const LogContext reading(filePath);
     return bytes && OpenBytes(*bytes);
 }
 

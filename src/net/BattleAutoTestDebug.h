@@ -6,8 +6,8 @@
 
 #include "engine/objects/Component.h"
 #include "engine/objects/Routine.h"
-#include "net_messages/CustomRoomNames.h"
-#include "net_messages/LoginNames.h"
+#include "net_messages/CustomRoomFwd.h"
+#include "net_messages/LoginFwd.h"
 
 /// Takes part in networked battles unattended, on a test device. Logs in with its own account, and
 /// returns to the lobby after each battle instead of showing a result. Cannot create or join rooms:

@@ -4,7 +4,7 @@
 #include <optional>
 #include <string>
 
-#include "net_messages/LoginNames.h"
+#include "net_messages/LoginFwd.h"
 
 class NetMgr;
 

@@ -6,9 +6,9 @@
 #include <string_view>
 #include <unordered_map>
 
-#include "net_messages/AccountNames.h"
-#include "net_messages/BattleHistoryNames.h"
-#include "net_messages/LoginNames.h"
+#include "net_messages/AccountFwd.h"
+#include "net_messages/BattleHistoryFwd.h"
+#include "net_messages/LoginFwd.h"
 #include "net_messages/MessageInfo.h"
 
 /// Dispatches the messages of the logic server to their listeners, and checks with pings whether

@@ -5,7 +5,7 @@
 #include <nlohmann/json_fwd.hpp>
 #include <string_view>
 
-#include "net_messages/LoginNames.h"
+#include "net_messages/LoginFwd.h"
 
 /// Sends the requests that belong to no feature: login, role creation, pings, and some for the
 /// battle server. The player data managers send all others.

@@ -4,7 +4,7 @@
 #include "engine_core/Settings.h"
 #include "foundation/LogUtils.h"
 #include "foundation/Text.h"
-#include "session/BuildSwitches.h"
+#include "session/BuildFlags.h"
 #include "session/LogicCoreBehavior.h"
 #include "session/UIMainContext.h"
 #include "ui_framework/UIManager.h"
@@ -49,7 +49,7 @@ void SDKEventHandler::onExitSuccess() {
 
 void SDKEventHandler::onPrivaceAgree() {
     engine::Settings::SetInt("User_PrivaceAgree", 1);
-    BuildSwitches::bAgreePrivace = true;
+    BuildFlags::bAgreePrivace = true;
 }
 
 void SDKEventHandler::onPrivaceRefuse() {

@@ -2,9 +2,9 @@
 
 #include <vector>
 
-#include "net_messages/PlayerDataNames.h"
+#include "net_messages/PlayerDataFwd.h"
 #include "net_messages/Shared.h"
-#include "net_messages/StageNames.h"
+#include "net_messages/StageFwd.h"
 #include "player/IPlayerData.h"
 
 /// The state of a floor for this player.

@@ -6,11 +6,11 @@
 #include <vector>
 
 #include "net_messages/Account.h"
-#include "net_messages/ItemsNames.h"
+#include "net_messages/ItemsFwd.h"
 #include "net_messages/PlayerData.h"
 #include "net_messages/Social.h"
-#include "net_messages/StageNames.h"
-#include "net_messages/TasksNames.h"
+#include "net_messages/StageFwd.h"
+#include "net_messages/TasksFwd.h"
 #include "player/AccountProfile.h"
 #include "session/ServerNode.h"
 #include "tables/battle/BattleTypes.h"

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "net_messages/BattleHistory.h"
-#include "net_messages/HeroesNames.h"
+#include "net_messages/HeroesFwd.h"
 #include "net_messages/PlayerData.h"
 #include "net_messages/Social.h"
 #include "player/IPlayerData.h"

@@ -4,7 +4,7 @@
 
 #include "engine_core/Format.h"
 #include "engine_core/TextAssets.h"
-#include "foundation/LogReading.h"
+#include "foundation/LogContext.h"
 #include "net/NetRecvLogicMsgHandler.h"
 #include "net_messages/Login.h"
 #include "net_messages/Tasks.h"
@@ -48,7 +48,7 @@ void ActivityDataMgr::OnCreate() {
 void ActivityDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
     constexpr char kSettings[] = "Assets/Res/data/UI/ActivityCfg.txt";
     if (const auto text = engine::TextAssets::Read(kSettings)) {
-        const LogReading reading(kSettings);
+        const LogContext reading(kSettings);
         m_ActivityCfg.OpenBytes(*text);
     }
     m_ActivityDataDic.Clear();

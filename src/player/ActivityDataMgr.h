@@ -7,8 +7,8 @@
 
 #include "base/TMap.h"
 #include "foundation/IniFileParser.h"
-#include "net_messages/SharedNames.h"
-#include "net_messages/TasksNames.h"
+#include "net_messages/SharedFwd.h"
+#include "net_messages/TasksFwd.h"
 #include "player/IPlayerData.h"
 
 namespace MobaResDBMeta {

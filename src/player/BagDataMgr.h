@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "net_messages/ItemsNames.h"
-#include "net_messages/SharedNames.h"
+#include "net_messages/ItemsFwd.h"
+#include "net_messages/SharedFwd.h"
 #include "player/IPlayerData.h"
 #include "tables/growth/Prices.h"
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "base/TMap.h"
-#include "net_messages/EquipmentNames.h"
+#include "net_messages/EquipmentFwd.h"
 #include "player/IPlayerData.h"
 
 namespace MobaResDBMeta {

@@ -5,9 +5,9 @@
 #include <vector>
 
 #include "base/TMap.h"
-#include "net_messages/EquipmentNames.h"
-#include "net_messages/PlayerDataNames.h"
-#include "net_messages/SharedNames.h"
+#include "net_messages/EquipmentFwd.h"
+#include "net_messages/PlayerDataFwd.h"
+#include "net_messages/SharedFwd.h"
 #include "player/EquipData.h"
 #include "player/IPlayerData.h"
 

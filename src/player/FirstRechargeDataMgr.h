@@ -3,8 +3,8 @@
 #include <map>
 #include <vector>
 
-#include "net_messages/PaymentNames.h"
-#include "net_messages/SharedNames.h"
+#include "net_messages/PaymentFwd.h"
+#include "net_messages/SharedFwd.h"
 #include "player/IPlayerData.h"
 
 class ResMiscRewardDescExport;

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "base/TMap.h"
-#include "net_messages/EquipmentNames.h"
+#include "net_messages/EquipmentFwd.h"
 #include "player/EquipData.h"
 #include "player/IPlayerData.h"
 #include "tables/growth/Relics.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "net_messages/LoginNames.h"
+#include "net_messages/LoginFwd.h"
 
 /// Base class of the managers. Each holds one area of the player's data, keeps it up to date and
 /// sends the requests of the screens. Created once; every login refills the same object.

@@ -4,10 +4,10 @@
 #include <map>
 #include <vector>
 
-#include "net_messages/ItemsNames.h"
-#include "net_messages/PlayerDataNames.h"
-#include "net_messages/SharedNames.h"
-#include "net_messages/StageNames.h"
+#include "net_messages/ItemsFwd.h"
+#include "net_messages/PlayerDataFwd.h"
+#include "net_messages/SharedFwd.h"
+#include "net_messages/StageFwd.h"
 #include "player/IPlayerData.h"
 
 namespace MobaResDBMeta {

@@ -7,11 +7,11 @@
 #include <string_view>
 #include <vector>
 
-#include "net_messages/Kept.h"
-#include "net_messages/RoomNames.h"
-#include "net_messages/StageNames.h"
+#include "net_messages/RoomFwd.h"
+#include "net_messages/Saved.h"
+#include "net_messages/StageFwd.h"
 #include "player/IPlayerData.h"
-#include "player/Kept.h"
+#include "player/SavedRecord.h"
 #include "session/SceneType.h"
 #include "ui_framework/dialogs/UICommonAwardTipsParam.h"
 
@@ -85,7 +85,7 @@ class MatchDataMgr : public IPlayerData {
     int m_LastReqLevel = 1;
     BattleLevelType m_LastReqLevelType{};
     std::vector<UICommonAwardTipsData> awardDataList;
-    Kept<proto::KeptReports> m_SavedState;
+    SavedRecord<proto::KeptReports> m_SavedState;
     /// When to stop waiting for the stage on the login screen and open the lobby.
     std::optional<double> m_LobbyDeadline;
     /// Needed because GameSceneCtrl still reports the previous scene for a few frames.

@@ -3,8 +3,8 @@
 #include <map>
 #include <vector>
 
-#include "net_messages/CardsNames.h"
-#include "net_messages/SharedNames.h"
+#include "net_messages/CardsFwd.h"
+#include "net_messages/SharedFwd.h"
 #include "player/IPlayerData.h"
 #include "tables/growth/Recharge.h"
 

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "base/TMap.h"
-#include "net_messages/CardsNames.h"
-#include "net_messages/SharedNames.h"
+#include "net_messages/CardsFwd.h"
+#include "net_messages/SharedFwd.h"
 #include "player/IPlayerData.h"
 #include "tables/lobby/PassCards.h"
 

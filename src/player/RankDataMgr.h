@@ -3,7 +3,7 @@
 #include <map>
 #include <vector>
 
-#include "net_messages/RankNames.h"
+#include "net_messages/RankFwd.h"
 #include "net_messages/Shared.h"
 #include "player/IPlayerData.h"
 

@@ -3,8 +3,8 @@
 #include <map>
 #include <vector>
 
-#include "net_messages/SharedNames.h"
-#include "net_messages/TasksNames.h"
+#include "net_messages/SharedFwd.h"
+#include "net_messages/TasksFwd.h"
 #include "player/IPlayerData.h"
 #include "tables/lobby/Activities.h"
 

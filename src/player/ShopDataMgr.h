@@ -7,8 +7,8 @@
 #include <vector>
 
 #include "base/TMap.h"
-#include "net_messages/PaymentNames.h"
-#include "net_messages/ShopNames.h"
+#include "net_messages/PaymentFwd.h"
+#include "net_messages/ShopFwd.h"
 #include "player/IPlayerData.h"
 #include "tables/growth/Shop.h"
 

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "base/TMap.h"
-#include "net_messages/EquipmentNames.h"
-#include "net_messages/PlayerDataNames.h"
+#include "net_messages/EquipmentFwd.h"
+#include "net_messages/PlayerDataFwd.h"
 #include "player/IPlayerData.h"
 #include "tables/growth/SkillUpgrades.h"
 

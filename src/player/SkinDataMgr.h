@@ -4,9 +4,9 @@
 #include <memory>
 #include <vector>
 
-#include "net_messages/HeroesNames.h"
-#include "net_messages/SharedNames.h"
-#include "net_messages/StageNames.h"
+#include "net_messages/HeroesFwd.h"
+#include "net_messages/SharedFwd.h"
+#include "net_messages/StageFwd.h"
 #include "player/EquipData.h"
 #include "player/IPlayerData.h"
 #include "tables/growth/HeroSkins.h"

@@ -3,8 +3,8 @@
 #include <memory>
 #include <vector>
 
-#include "net_messages/TasksNames.h"
-#include "net_messages/TeamNames.h"
+#include "net_messages/TasksFwd.h"
+#include "net_messages/TeamFwd.h"
 #include "player/IPlayerData.h"
 #include "tables/lobby/Tasks.h"
 

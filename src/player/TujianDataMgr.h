@@ -4,7 +4,7 @@
 #include <memory>
 #include <vector>
 
-#include "net_messages/TasksNames.h"
+#include "net_messages/TasksFwd.h"
 #include "player/IPlayerData.h"
 #include "tables/lobby/MonsterBook.h"
 

@@ -3,7 +3,7 @@
 #include <map>
 #include <vector>
 
-#include "net_messages/PlayerDataNames.h"
+#include "net_messages/PlayerDataFwd.h"
 #include "player/ActivityDataMgr.h"
 #include "player/IPlayerData.h"
 

@@ -7,7 +7,7 @@
 #include <type_traits>
 
 #include "audio/AudioMgr.h"
-#include "base/Numbers.h"
+#include "base/SafeMath.h"
 #include "device/Performance.h"
 #include "engine/device/Application.h"
 #include "engine_core/Settings.h"

@@ -5,7 +5,7 @@
 #include "engine/objects/Classes.h"
 #include "engine_core/Clock.h"
 #include "foundation/LogUtils.h"
-#include "session/BuildSwitches.h"
+#include "session/BuildFlags.h"
 
 using engine::Application;
 using engine::Clock;
@@ -45,7 +45,7 @@ bool LogicCoreBehavior::IsOpen(GmMode mode) {
         case GmMode::PHONE_OFF:
             return Application::Platform() == engine::PlatformKind::Desktop;
         case GmMode::RELEASE_OFF:
-            return !BuildSwitches::bRelease;
+            return !BuildFlags::bRelease;
         default:
             return mode == GmMode::ON;
     }

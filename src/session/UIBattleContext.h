@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "net_messages/StageNames.h"
+#include "net_messages/StageFwd.h"
 #include "session/SceneType.h"
 #include "tables/battle/BattleTypes.h"
 

@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "base/Numbers.h"
+#include "base/SafeMath.h"
 #include "engine_core/Clock.h"
 #include "tables/Ids.h"
 #include "tables/growth/Economy.h"

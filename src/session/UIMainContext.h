@@ -4,7 +4,7 @@
 #include <memory>
 #include <string>
 
-#include "net_messages/PlayerDataNames.h"
+#include "net_messages/PlayerDataFwd.h"
 #include "session/ServerNode.h"
 
 namespace MobaResDBMeta {

@@ -9,7 +9,7 @@
 #include "engine_core/Parse.h"
 #include "foundation/LogUtils.h"
 #include "foundation/XmlUtils.h"
-#include "session/BuildSwitches.h"
+#include "session/BuildFlags.h"
 
 namespace {
 
@@ -74,7 +74,7 @@ bool UIServersListConfig::ReadServersXml() {
         Server info = ReadServer(server);
         if (!AddressOverrides.empty())
             info.IpAddr = {AddressOverrides[std::min(serverIndex++, AddressOverrides.size() - 1)]};
-        if (info.IsGov || !BuildSwitches::bGov)
+        if (info.IsGov || !BuildFlags::bGov)
             m_ServersList.push_back(std::make_shared<Server>(std::move(info)));
     }
     return true;

@@ -19,7 +19,7 @@ struct ServerNodeInfo {
     int Status = 0;                    // 0: maintenance, 1: smooth, 2: full
     bool bRecommend = false;
     std::string ServersName_SCN, ServersName_EN, ServersName_FCN;
-    bool IsGov = false;  // a review server: only these are listed while BuildSwitches::bGov is set
+    bool IsGov = false;  // a review server: only these are listed while BuildFlags::bGov is set
 
     /// The name in the player's language.
     const std::string& ServersName() const;

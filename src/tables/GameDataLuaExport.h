@@ -3,7 +3,7 @@
 // Ready for use: nothing in the game needs it yet.
 
 #include "tables/GameDataMgr.h"
-#include "tables/RecordNames.h"
+#include "tables/RecordsFwd.h"
 #include "tables/TableLists.h"
 
 class ResCDKExchangeDescExport;  // in tables/growth/GiftBags.h; never loaded

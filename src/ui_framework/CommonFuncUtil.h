@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "engine_core/Clock.h"
 #include "engine_core/Vector.h"
 #include "ui_framework/UIWindowName.h"

@@ -32,10 +32,10 @@ class BadConnectionTest : public StagePlayer {
             player.wallet.push_back({{}, static_cast<int32_t>(money), 100'000});
         server.accounts.Add(UIMainContext::AccountID, player);
         const auto now = static_cast<int32_t>(engine::Clock::UnixTime());
-        standin::Notes notes;
+        standin::ServerData serverData;
         for (int id = 1; id <= kLetters; ++id)
-            notes.letters.push_back({id, 2, now, false, false, {{Items::Glass, 1}}, {}});
-        server.accounts.Save(player, notes);
+            serverData.letters.push_back({id, 2, now, false, false, {{Items::Glass, 1}}, {}});
+        server.accounts.Save(player, serverData);
         EnterLobby();
     }
     void StepServer() override {

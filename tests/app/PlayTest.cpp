@@ -1,7 +1,7 @@
 #include "app/PlayingClient.h"
 #include "engine/device/Application.h"
 #include "engine/device/Screen.h"
-#include "engine/drawing/Changes.h"
+#include "engine/drawing/DirtyTiles.h"
 #include "net/LogicNetMgr.h"
 #include "net/NetMgr.h"
 #include "platform/SDKMgr.h"
@@ -85,11 +85,11 @@ TEST_F(PlayTest, ShowsWhyThePlayerIsWaiting) {
 
 TEST_F(PlayTest, DoesNotRedrawTheSceneBehindADialog) {
     EnterLobby();
-    engine::Changes changes;
+    engine::DirtyTiles dirtyTiles;
     const auto countRedraws = [&] {  // out of ten
         const auto isNew = [&] {
-            const auto& areas = changes.Find(engine::CurrentDrawList(), engine::Screen::Width(),
-                                             engine::Screen::Height());
+            const auto& areas = dirtyTiles.Find(engine::CurrentDrawList(), engine::Screen::Width(),
+                                                engine::Screen::Height());
             return std::ranges::any_of(areas, [](auto& area) { return area.left < area.right; });
         };
         isNew();
@@ -122,7 +122,8 @@ TEST_F(PlayTest, LoginCanBeRetriedAfterAMissingOrDamagedAnswer) {
     GetIntoLobby();
     Begin();
     const auto isTipShown = [] { return IsShown("UICommonTips"); };
-    for (const standin::Faults& faults : {standin::Faults{.stalls = true}, {.damages = true}}) {
+    for (const standin::SimulatedFaults& faults :
+         {standin::SimulatedFaults{.stalls = true}, {.damages = true}}) {
         server.faults = faults;
         PressPlay();
         EXPECT_TRUE(WaitUntil(isTipShown));

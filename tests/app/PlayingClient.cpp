@@ -1,13 +1,13 @@
 #include "app/PlayingClient.h"
 
-#include "SteadyTables.h"
+#include "TestTables.h"
 #include "tables/RowOf.h"
 
 PlayingClient::PlayingClient() {
     constexpr double kMorning = 1'700'038'800;  // a Wednesday morning, far from midnight
     engine::Clock::SetUnixTime(kMorning);
     UIServersListConfig::AddressOverrides = {{"127.0.0.1", server.Port()}};
-    const SteadyTables tables(SteadyTables::OfLobby, content);
+    const TestTables tables(TestTables::OfLobby, content);
     Begin();
 }
 PlayingClient::~PlayingClient() {

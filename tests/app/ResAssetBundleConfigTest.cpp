@@ -2,8 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "LogCapture.h"
 #include "TemporaryFolder.h"
-#include "WrittenLog.h"
 #include "app/AppMgr.h"
 
 namespace {
@@ -17,7 +17,7 @@ TEST(ResAssetBundleConfigTest, MapsFilesToAssetBundles) {
     engine::Files::SetDataFolder(folder / "content");
     AppMgr app;
     app.OnCreate();
-    const WrittenLog log;
+    const LogCapture log;
     ResAssetBundleConfig config;
     config.OnInit();
     EXPECT_FALSE(config.UseAssetBundle());

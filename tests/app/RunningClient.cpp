@@ -18,7 +18,7 @@ RunningClient::~RunningClient() {
     engine::Input::Reset();
     engine::Pointer::Reset();
     engine::Clock::Reset();
-    BuildSwitches::Reset();
+    BuildFlags::Reset();
     AppSettings::Reset();
 }
 bool RunningClient::WaitUntil(const std::function<bool()>& condition) {

@@ -24,7 +24,7 @@
 #include "engine_core/Settings.h"
 #include "engine_core/TextAssets.h"
 #include "session/AppSettings.h"
-#include "session/BuildSwitches.h"
+#include "session/BuildFlags.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/controls/UITap.h"
 

@@ -19,10 +19,10 @@
 #include "engine_core/Clock.h"
 #include "player/AbyssDataMgr.h"
 #include "player/BagDataMgr.h"
-#include "player/Kept.h"
 #include "player/LevelDataMgr.h"
 #include "player/MatchDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "player/SavedRecord.h"
 #include "session/LogicCoreBehavior.h"
 #include "tables/Ids.h"
 #include "tables/battle/BattleTypes.h"
@@ -248,7 +248,7 @@ TEST_F(StagePlayTest, DefeatShowsReachedWaveAndWhereTheWallBroke) {
     BattleScene::Teleport(*enemies[0]->GetBattleActor(), {kOnTheLeft, 0, keeper.z + kAtTheWall});
     GMCmd::ExecuteCmd("Suicide",
                       {{battle.GetControlBattleTeam()->GetBaseActor()->GetBattleActor()}});
-    Kept<proto::KeptReports> saved;
+    SavedRecord<proto::KeptReports> saved;
     ASSERT_TRUE(WaitUntil([&saved] {
         saved.Open();
         return !!saved.report;
@@ -363,7 +363,7 @@ TEST_F(StagePlayTest, BattleNotStartedByTheServerIsNotReported) {
     GameSceneCtrl::Instance()->ChangeScene(SceneType::PVCBATTLE, UIBattleContext::strSceneName);
     ASSERT_TRUE(WaitUntil(IsFighting, 20)) << Log();
     GMCmd::ExecuteCmd("BattleResult", {{1}});
-    Kept<proto::KeptReports> saved;
+    SavedRecord<proto::KeptReports> saved;
     ASSERT_TRUE(WaitUntil(
         [&saved] {
             saved.Open();

@@ -2,8 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "LogCapture.h"
 #include "TemporaryFolder.h"
-#include "WrittenLog.h"
 #include "engine/Engine.h"
 #include "engine/framework/ResourceComponent.h"
 #include "engine/objects/Loop.h"
@@ -64,7 +64,7 @@ TEST_F(AudioManagerTest, LoopPlaysUntilStopped) {
 }
 
 TEST_F(AudioManagerTest, MissingSoundIsLoggedAndFreesPlayer) {
-    WrittenLog log;
+    LogCapture log;
     for (int i = 0; i < mgr->audioPlayerMax; ++i)
         EXPECT_TRUE(mgr->PlayAudio("nothing.audio", {}, nullptr, false));
     EXPECT_FALSE(mgr->PlayAudio("storm.audio", {}, nullptr, false)) << "all players are busy";

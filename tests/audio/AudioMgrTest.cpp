@@ -5,7 +5,7 @@
 #include <filesystem>
 #include <set>
 
-#include "WrittenLog.h"
+#include "LogCapture.h"
 #include "audio/AudioPath.h"
 #include "engine/Engine.h"
 #include "engine/objects/Loop.h"
@@ -52,7 +52,7 @@ TEST_F(AudioMgrTest, DisabledEffectsDoNotPlayAndMusicIsMuted) {
 }
 
 TEST_F(AudioMgrTest, MissingSoundIsLoggedOnce) {
-    WrittenLog log;
+    LogCapture log;
     for (int i = 0; i < 3; ++i) EXPECT_TRUE(mgr->PlayAudio("event:/nowhere", kEffect));
     const std::string text = log.Text();
     EXPECT_NE(text.find("event:/nowhere"), std::string::npos);

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "SteadyTables.h"
+#include "TestTables.h"
 #include "base/StateVisitor.h"
 #include "battle/core/BattleCore.h"
 #include "battle/core/BattleDisplayUtils.h"
@@ -60,13 +60,13 @@ class DisplayLog : public BattleDispayEventDispatcher {
 ///     scene.Step(10);
 ///
 /// Rows that the test writes replace the whole table. All other tables are the game's own, with
-/// fixed numbers: see SteadyTables.h.
+/// fixed numbers: see TestTables.h.
 class BattleScene {
   public:
     static constexpr int kCrumb = 20001,
                          kSmallLamp = 20101;  ///< units of the game
 
-    SteadyTables rows{SteadyTables::OfBattles};
+    TestTables rows{TestTables::OfBattles};
     MobaPvpConfig map;
     BattleCreateParams params;  ///< scene 5001, seed 1
     DisplayLog display;

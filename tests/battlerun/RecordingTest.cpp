@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "LogCapture.h"
 #include "TemporaryFolder.h"
-#include "WrittenLog.h"
 #include "base/StateVisitor.h"
 #include "battle/Wire.h"
 #include "battle/actors/ActorMgr.h"
@@ -290,7 +290,7 @@ size_t OffsetAfter(const std::string& bytes, int count) {
 }
 
 TEST_F(RecordingTest, ReplayEndsWhereTheRecordingIsTruncated) {
-    const WrittenLog log;
+    const LogCapture log;
     const auto recorded = Record();
     const std::string file = PVPBattleReplayUtils::GetReplayFilePath(42);
     std::string bytes = engine::Files::Read(file).value();

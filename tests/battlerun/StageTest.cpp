@@ -4,9 +4,9 @@
 #include <set>
 #include <sstream>
 
-#include "SteadyTables.h"
+#include "LogCapture.h"
 #include "TemporaryFolder.h"
-#include "WrittenLog.h"
+#include "TestTables.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorAuxSystem.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
@@ -138,7 +138,7 @@ class StageTest : public testing::Test {
         return run.Outcome();
     }
 
-    const WrittenLog m_Log;
+    const LogCapture m_Log;
     GameDataMgr m_Tables;
 };
 
@@ -164,7 +164,7 @@ TEST_F(StageTest, FirstStageCanBeWonWithoutTheShop) {
 
 /// Checks when monsters that have too much health to die appear, are hit and reach the wall.
 TEST_F(StageTest, FirstMonstersWalkStraightToTheWallOnSchedule) {
-    SteadyTables rows(SteadyTables::OfBattles);
+    TestTables rows(TestTables::OfBattles);
     rows.Edit<MonsterRefreshDescExport>([](MonsterRefreshDescExport& row) {
         if (row.m_iID != 10001) return;
         row.m_iStartTime = row.m_iEndTime = 2000;

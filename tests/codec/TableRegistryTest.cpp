@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "WrittenLog.h"
+#include "LogCapture.h"
 #include "codec/Rows.h"
 #include "codec/TableFiles.h"
 
@@ -60,7 +60,7 @@ TEST(TableRegistry, FindsRowsByTheirKeys) {
 }
 
 TEST(TableRegistry, DuplicateKeyKeepsFirstRowAndIsLogged) {
-    const WrittenLog log;
+    const LogCapture log;
     TableFiles files;
     files.Write<ItemExport>({});
     files.Write<ItemLevelExport>({Level(3, 1, 10), Level(3, 2, 20), Level(3, 1, 30)});
@@ -97,7 +97,7 @@ TEST(TableRegistry, LogsWhyTableFileIsInvalid) {
         {withRowSize(0xFFFFFFFF), {}, "rows of 4294967295 bytes"},
     };
     for (const auto& [file, values, error] : cases) {
-        const WrittenLog log;
+        const LogCapture log;
         files.WriteBytes("ItemLevels_Res", file);
         EXPECT_EQ(Values(Registry()), values) << error;
         EXPECT_EQ(log.Text().empty(), error.empty()) << log.Text();
@@ -106,7 +106,7 @@ TEST(TableRegistry, LogsWhyTableFileIsInvalid) {
 }
 
 TEST(TableRegistry, MissingTableIsLoggedAndTreatedAsEmpty) {
-    const WrittenLog log;
+    const LogCapture log;
     TableFiles files;
     files.Write<ItemLevelExport>({Level(1, 1, 11)});
     const Registry registry;

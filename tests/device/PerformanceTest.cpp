@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "WrittenLog.h"
+#include "LogCapture.h"
 #include "codec/TableFiles.h"
 #include "engine/device/Application.h"
 #include "tables/GameDataMgr.h"
@@ -11,7 +11,7 @@
 namespace {
 
 TEST(PerformanceTest, UsesDeviceTableForRankOnceLoaded) {
-    const WrittenLog log;
+    const LogCapture log;
     TableFiles files;
     std::vector<ResDevicesScoreDescExport> rows;
     const auto add = [&rows](const char* firm, int version, int rank) {

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "WrittenLog.h"
+#include "LogCapture.h"
 #include "foundation/BinFileParser.h"
 #include "foundation/FileMgr.h"
 #include "foundation/IniFileParser.h"
@@ -33,14 +33,14 @@ TEST(SettingsFileTest, StopsAtDamagedLineAndKeepsEarlierValues) {
         {"[S]\nkept = 1\n[]", "inireaderror,line:3"},
     };
     for (const auto& [text, complaint] : cases) {
-        const WrittenLog log;
+        const LogCapture log;
         IniFileParser file;
         EXPECT_FALSE(file.OpenBytes(text));
         EXPECT_EQ(file.GetValueInt("S", "kept", 0), std::string_view(text)[0] == '[') << text;
         EXPECT_EQ(file.GetValueInt("S", "lost", 0), 0);
         EXPECT_NE(log.Text().find(complaint), std::string::npos) << text;
     }
-    const WrittenLog log;
+    const LogCapture log;
     const TemporaryFolder folder;
     FileMgr::Instance().WriteFile(folder / "damaged.ini", "a = 1");
     EXPECT_FALSE(IniFileParser().Open(folder / "damaged.ini"));

@@ -5,7 +5,7 @@
 #include <array>
 #include <pugixml.hpp>
 
-#include "WrittenLog.h"
+#include "LogCapture.h"
 #include "base/LogicVector3.h"
 #include "foundation/TypeHelper.h"
 
@@ -72,7 +72,7 @@ TEST_F(XmlFields, MissingValueKeepsNumbersButClearsTextsAndLists) {
     for (const char* name : {"empty", "bad", "missing", "after"})
         EXPECT_EQ(Key(name, 1), 1) << name;
     EXPECT_EQ(Key("byte", uint8_t{1}), 1);
-    const WrittenLog log;
+    const LogCapture log;
     EXPECT_EQ(Key("number", Phase::None), Phase::None);
     EXPECT_NE(log.Text().find("number"), std::string::npos);
     EXPECT_EQ(Key("missing", std::string("old")), "");

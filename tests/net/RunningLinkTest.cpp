@@ -96,8 +96,8 @@ TEST_F(RefusedBattleTest, KeepsThePlayerInTheLobbyAndShowsAMessage) {
 class CalledToBattleTest : public PlayingClient {
   protected:
     void CallToBattle(int room, const std::string& host = "localhost") {
-        const standin::BattleServer& battle = *server.together.Battle();
-        server.together.Battle()->ExpectCatchUp(UIMainContext::playerID);
+        const standin::BattleServer& battle = *server.matchmaker.Battle();
+        server.matchmaker.Battle()->ExpectCatchUp(UIMainContext::playerID);
         proto::S2cPvpBattleRestart call;
         call.RoomID = room;
         call.BattleID = room == 1 ? battle.id : std::to_string(room);
@@ -129,8 +129,8 @@ class CalledToBattleTest : public PlayingClient {
 };
 
 TEST_F(CalledToBattleTest, StaysInTheSameBattleAndSwitchesToANewOne) {
-    server.together.players = 1;
-    server.together.hasNoWaves = true;
+    server.matchmaker.players = 1;
+    server.matchmaker.hasNoWaves = true;
     EnterLobby();
     ASSERT_TRUE(Reaches(10)) << Log();
     CallToBattle(1);
@@ -159,7 +159,7 @@ TEST_F(CalledToBattleTest, StaysInTheSameBattleAndSwitchesToANewOne) {
     CallToBattle(6);
     EXPECT_TRUE(WaitUntil([&] { return IsInLobby() && !isLoading(); })) << Log();
     EXPECT_TRUE(WaitUntil(isLoading)) << Log();
-    server.together.Battle()->onlyConnectedPlayer = -1;  // no player
+    server.matchmaker.Battle()->onlyConnectedPlayer = -1;  // no player
     CallToBattle(7);
     EXPECT_TRUE(WaitUntil([&] { return !isLoading(); })) << Log();
     EXPECT_TRUE(IsInLobby()) << "enters the sixth battle with the connection to the seventh";
@@ -168,8 +168,8 @@ TEST_F(CalledToBattleTest, StaysInTheSameBattleAndSwitchesToANewOne) {
 /// Resolving the server's name can take longer than loading the battle.
 TEST_F(CalledToBattleTest, ConnectsAgainWhenCalledWhileTheBattleIsLoading) {
     const auto isLoading = [] { return GameSceneCtrl::Instance()->IsLoadingScene(); };
-    server.together.players = 1;
-    server.together.hasNoWaves = true;
+    server.matchmaker.players = 1;
+    server.matchmaker.hasNoWaves = true;
     EnterLobby();
     ASSERT_TRUE(WaitUntil(isLoading)) << Log();
     BattleProtocol::CSBattleLoginRsp refusal;  // of an old token
@@ -188,8 +188,8 @@ TEST_F(CalledToBattleTest, EntersTheBattleOfTheLastCall) {
     const auto isInBattle = [&] {
         return GameSceneCtrl::Instance()->GetCurrentScene() == SceneType::PVPBATTLE && !isLoading();
     };
-    server.together.players = 1;
-    server.together.hasNoWaves = true;
+    server.matchmaker.players = 1;
+    server.matchmaker.hasNoWaves = true;
     EnterLobby();
     ASSERT_TRUE(Reaches(10)) << Log();
     GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
@@ -207,7 +207,7 @@ TEST_F(CalledToBattleTest, EntersTheBattleOfTheLastCall) {
             EXPECT_TRUE(WaitUntil([] { return !IsInLobby(); }));
             EXPECT_TRUE(WaitUntil(IsInLobby));
             BattleProtocol::CSBattleLoginRsp login;  // to the second battle
-            login.stCreateParams = server.together.Battle()->Creation();
+            login.stCreateParams = server.matchmaker.Battle()->Creation();
             DeliverLoginReply(login);
         } else {
             CallToBattle(2);
@@ -224,13 +224,13 @@ TEST_F(CalledToBattleTest, JoinsAfterTheStageResultIsClosed) {
     EnterLobby();
     StartStage();
     ASSERT_TRUE(Reaches(5)) << Log();
-    server.together.players = 1;
+    server.matchmaker.players = 1;
     GMCmd::ExecuteCmd("BattleResult", {{1}});
     ASSERT_TRUE(WaitUntilShown("UIBattleResult", 20)) << Log();
     UIBattleContext::nAgainBattle = true;  // as in the abyss, where the next floor would start
     Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
     EXPECT_TRUE(
-        WaitUntil([this] { return server.together.HasJoined(UIMainContext::playerID); }, 20))
+        WaitUntil([this] { return server.matchmaker.HasJoined(UIMainContext::playerID); }, 20))
         << Log();
     EXPECT_EQ(CountInLog("OnS2cZelVoStartGameRsp"), 1);
 }
@@ -246,14 +246,14 @@ TEST_F(CalledToBattleTest, FinishesStageThatStartsOnTheWayToTheBattle) {
     for (const Moment start : {BeforeLogin, AfterLogin, BeforeAnotherCall}) {
         SCOPED_TRACE(static_cast<int>(start));
         EnterLobby();
-        server.together.players = 1;
-        server.together.hasNoWaves = true;
-        ASSERT_TRUE(WaitUntil([this] { return server.together.Battle() != nullptr; }));
+        server.matchmaker.players = 1;
+        server.matchmaker.hasNoWaves = true;
+        ASSERT_TRUE(WaitUntil([this] { return server.matchmaker.Battle() != nullptr; }));
         if (start == AfterLogin)
             ASSERT_TRUE(
-                WaitUntil([this] { return server.together.HasJoined(UIMainContext::playerID); }));
+                WaitUntil([this] { return server.matchmaker.HasJoined(UIMainContext::playerID); }));
         else
-            server.together.Battle()->onlyConnectedPlayer = kNoPlayer;
+            server.matchmaker.Battle()->onlyConnectedPlayer = kNoPlayer;
         StartStage();
         if (start == BeforeAnotherCall) {
             ASSERT_TRUE(WaitUntil([] { return GameSceneCtrl::Instance()->IsLoadingScene(); }));
@@ -261,7 +261,7 @@ TEST_F(CalledToBattleTest, FinishesStageThatStartsOnTheWayToTheBattle) {
         }
         ASSERT_TRUE(WaitUntil([&] { return isInScene(SceneType::PVCBATTLE); })) << Log();
         ASSERT_TRUE(Reaches(5)) << Log();
-        server.together.Battle()->onlyConnectedPlayer = kAll;
+        server.matchmaker.Battle()->onlyConnectedPlayer = kAll;
         EXPECT_FALSE(WaitUntil([&] { return !isInScene(SceneType::PVCBATTLE); }, 15)) << Log();
         GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
         EXPECT_TRUE(WaitUntil([&] { return isInScene(SceneType::PVPBATTLE); }, 20)) << Log();
@@ -274,9 +274,9 @@ TEST_F(CalledToBattleTest, FinishesStageThatStartsOnTheWayToTheBattle) {
 TEST_F(CalledToBattleTest, ForgetsBattleThatIsOver) {
     constexpr char kConnects[] = "ConnectBattleServers:";
     EnterLobby();
-    server.together.players = 1;
-    ASSERT_TRUE(WaitUntil([this] { return server.together.Battle() != nullptr; }));
-    server.together.Battle()->onlyConnectedPlayer = -1;  // no player
+    server.matchmaker.players = 1;
+    ASSERT_TRUE(WaitUntil([this] { return server.matchmaker.Battle() != nullptr; }));
+    server.matchmaker.Battle()->onlyConnectedPlayer = -1;  // no player
     ASSERT_TRUE(WaitUntil([&] { return CountInLog(kConnects) == 1; }));
     BattleProtocol::CSBattleLoginRsp battleOver;
     battleOver.iRetCode =
@@ -292,8 +292,8 @@ TEST_F(CalledToBattleTest, ForgetsBattleThatIsOver) {
 
 TEST_F(CalledToBattleTest, ShowsOutdatedClientErrorOnlyAfterTheBattle) {
     constexpr int kNoPlayer = -1, kAll = 0;
-    server.together.players = 1;
-    server.together.hasNoWaves = true;
+    server.matchmaker.players = 1;
+    server.matchmaker.hasNoWaves = true;
     EnterLobby();
     ASSERT_TRUE(Reaches(10)) << Log();
 
@@ -301,21 +301,21 @@ TEST_F(CalledToBattleTest, ShowsOutdatedClientErrorOnlyAfterTheBattle) {
     refusal.RetCode = 1;
     refusal.reason = "ErrClientVersionOld";
     Deliver(refusal);
-    server.together.Battle()->onlyConnectedPlayer = kNoPlayer;
+    server.matchmaker.Battle()->onlyConnectedPlayer = kNoPlayer;
     Wait(20);
-    server.together.Battle()->onlyConnectedPlayer = kAll;
-    EXPECT_TRUE(Reaches(server.together.Battle()->Frame() + 10)) << Log();
+    server.matchmaker.Battle()->onlyConnectedPlayer = kAll;
+    EXPECT_TRUE(Reaches(server.matchmaker.Battle()->Frame() + 10)) << Log();
     EXPECT_FALSE(IsShown("UIMessageBox")) << "either answer would end the battle";
-    server.together.Battle()->End(MobaResDBMeta::LegionType::LEGION_JUSTICE);
+    server.matchmaker.Battle()->End(MobaResDBMeta::LegionType::LEGION_JUSTICE);
     EXPECT_TRUE(WaitUntilShown("UIMessageBox", 20)) << Log();
 }
 
 TEST_F(CalledToBattleTest, ReturnsToLoginWhenTheBattleServerIsSilent) {
-    server.together.players = 1;
-    server.together.hasNoWaves = true;
+    server.matchmaker.players = 1;
+    server.matchmaker.hasNoWaves = true;
     EnterLobby();
     ASSERT_TRUE(Reaches(10)) << Log();
-    server.together.Battle()->onlyConnectedPlayer = -1;  // no player
+    server.matchmaker.Battle()->onlyConnectedPlayer = -1;  // no player
     EXPECT_TRUE(WaitUntil([] {
         engine::Clock::SetRealTime(engine::Clock::RealTime() + 0.5);
         return IsAtLogin();

@@ -4,7 +4,7 @@
 #include <utility>
 #include <vector>
 
-#include "WrittenLog.h"
+#include "LogCapture.h"
 #include "engine/objects/Classes.h"
 #include "engine_core/Clock.h"
 #include "net/LogicNetMgr.h"
@@ -83,7 +83,7 @@ class ServedClient : public LogicServer {
         return WaitForUIMessage("102");
     }
 
-    WrittenLog log;
+    LogCapture log;
     WindowScene scene;
     VersionUpdateMgr version;
     GameDataMgr tables;

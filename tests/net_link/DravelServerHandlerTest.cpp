@@ -5,7 +5,7 @@
 #include <sys/ioctl.h>
 #include <sys/socket.h>
 
-#include "WrittenLog.h"
+#include "LogCapture.h"
 #include "engine_core/Clock.h"
 #include "net_link/ClientSocket.h"
 #include "net_link/ServerSocket.h"
@@ -97,7 +97,7 @@ TEST_F(DravelServerHandlerTest, LimitsThePacketsDeliveredPerPoll) {
 }
 
 TEST_F(DravelServerHandlerTest, ReportsEachConnectionErrorOnce) {
-    WrittenLog log;
+    LogCapture log;
     const auto expectEnd = [&](int32_t error) {
         EXPECT_THAT(WaitForError(), ElementsAre("error " + std::to_string(error)));
         EXPECT_FALSE(link.IsConnected());
@@ -172,7 +172,7 @@ TEST_F(DravelServerHandlerTest, CallbacksMayCloseOrReopenTheConnection) {
 }
 
 TEST_F(DravelServerHandlerTest, BuffersPacketsAndTimesOutWhenSendingIsBlocked) {
-    WrittenLog log;
+    LogCapture log;
     ConnectToPeer();
     link.Send(std::string(ClientSocket::kMaxSentSize + 1, 'x'));
     EXPECT_THAT(log.Text(), HasSubstr("65536 bytes is too long"));

@@ -2,12 +2,12 @@
 
 #include <gmock/gmock.h>
 
-#include "WrittenLog.h"
+#include "LogCapture.h"
 #include "engine/device/Application.h"
 #include "engine_core/Settings.h"
 #include "foundation/LogUtils.h"
 #include "platform/SDKMgr.h"
-#include "session/BuildSwitches.h"
+#include "session/BuildFlags.h"
 #include "session/UIMainContext.h"
 #include "ui_framework/UIWindowRegistry.h"
 #include "ui_framework/WindowScene.h"
@@ -41,7 +41,7 @@ class SDKEventHandlerTest : public testing::Test {
     }
 
     WindowScene scene;
-    const WrittenLog log;
+    const LogCapture log;
 };
 
 TEST_F(SDKEventHandlerTest, LoginPassesUserIdAndKeepsTokenOutOfLog) {
@@ -70,7 +70,7 @@ TEST_F(SDKEventHandlerTest, StoresPrivacyConsentAndQuitsWithoutIt) {
     engine::Settings::Reload();
     LoginSdk::AnswerPrivacy(true);
     scene.Settle();
-    EXPECT_TRUE(BuildSwitches::bAgreePrivace);
+    EXPECT_TRUE(BuildFlags::bAgreePrivace);
     EXPECT_EQ(engine::Settings::GetInt("User_PrivaceAgree"), 1);
     EXPECT_FALSE(engine::Application::IsQuitting());
     LoginSdk::AnswerPrivacy(false);

@@ -2,14 +2,14 @@
 
 #include <gmock/gmock.h>
 
-#include "WrittenLog.h"
+#include "LogCapture.h"
 #include "engine/framework/GameVersion.h"
 #include "platform/UIVersionConfig.h"
 
 namespace {
 
 TEST(VersionUpdateMgrTest, ServerVersionRepeatsTheFirstThreeParts) {
-    WrittenLog log;
+    LogCapture log;
     engine::GameVersion::text = "1.2.3.4";
     VersionUpdateMgr versions;
     versions.Start();

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "SteadyTables.h"
+#include "TestTables.h"
 #include "net/ServedClient.h"
 #include "net_messages/Login.h"
 #include "player/AbyssDataMgr.h"
@@ -44,7 +44,7 @@ struct StagesTest : testing::Test, ServedClient {
             states.push_back(box.awardState);
         return states;
     }
-    SteadyTables files{SteadyTables::OfLobby};
+    TestTables files{TestTables::OfLobby};
     LevelDataMgr& stages = *PlayerDataMgr::GetDataMgr<LevelDataMgr>();
     AbyssDataMgr& abyss = *PlayerDataMgr::GetDataMgr<AbyssDataMgr>();
 };

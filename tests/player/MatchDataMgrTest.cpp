@@ -9,7 +9,7 @@
 #include "net_messages/Login.h"
 #include "net_messages/Stage.h"
 #include "platform/UIVersionConfig.h"
-#include "player/Kept.h"
+#include "player/SavedRecord.h"
 #include "session/GameSceneCtrl.h"
 #include "tables/battle/BattleTypes.h"
 
@@ -51,7 +51,7 @@ TEST_F(MatchDataMgrTest, RequestsStagesOnlyWithANetworkConnection) {
 TEST_F(MatchDataMgrTest, ReportsTheLastResultBeforeStartingAStage) {
     tables.OnInit();
     UIMainContext::playerID = LoginReply().playerID;
-    Kept<proto::KeptReports> saved;
+    SavedRecord<proto::KeptReports> saved;
     saved.Open();
     saved.report.Mutable().cur_level_id = 3;
     saved.Save();
@@ -69,7 +69,7 @@ TEST_F(MatchDataMgrTest, ReportsTheLastResultBeforeStartingAStage) {
     start.cur_level_id = 5;
     start.stage_type = 1;
     Deliver(start);
-    Kept<proto::KeptReports> remaining;
+    SavedRecord<proto::KeptReports> remaining;
     remaining.Open();
     EXPECT_FALSE(remaining.report) << "the server no longer accepts results of the last stage";
     match.OnC2sZelvoStartGameReq(6, LEVEL_MAIN);
@@ -78,7 +78,7 @@ TEST_F(MatchDataMgrTest, ReportsTheLastResultBeforeStartingAStage) {
 
 TEST_F(MatchDataMgrTest, ReportsABattleResultSavedByAnotherClient) {
     ASSERT_TRUE(LogIn());
-    Kept<proto::KeptReports> other;
+    SavedRecord<proto::KeptReports> other;
     other.Open();
     other.report.Mutable().cur_level_id = 3;
     other.Save();
@@ -89,7 +89,7 @@ TEST_F(MatchDataMgrTest, ReportsABattleResultSavedByAnotherClient) {
 /// A server may close the connection when it receives an unexpected report.
 TEST_F(MatchDataMgrTest, DropsAResultAfterManyUnansweredReports) {
     ASSERT_TRUE(LogIn());
-    Kept<proto::KeptReports> saved;
+    SavedRecord<proto::KeptReports> saved;
     saved.Open();
     saved.report.Mutable().cur_level_id = 3;
     saved.Save();

@@ -2,8 +2,8 @@
 
 #include <gmock/gmock.h>
 
-#include "SteadyTables.h"
 #include "TemporaryFolder.h"
+#include "TestTables.h"
 #include "audio/AudioMgr.h"
 #include "net/ServedClient.h"
 #include "player/AccountDataMgr.h"
@@ -44,7 +44,7 @@ struct ServedPlayer : testing::Test, ServedClient {
     void Settle() { Command("add_item 3 0"); }
 
     TemporaryFolder folder;
-    SteadyTables files{SteadyTables::OfLobby};
+    TestTables files{TestTables::OfLobby};
     standin::Server server{folder / "players.db"};
     AccountDataMgr& accounts = *PlayerDataMgr::GetDataMgr<AccountDataMgr>();
     BagDataMgr& bag = *PlayerDataMgr::GetDataMgr<BagDataMgr>();

@@ -2,9 +2,9 @@
 
 #include <gmock/gmock.h>
 
-#include "WrittenLog.h"
+#include "LogCapture.h"
 #include "engine_core/TextAssets.h"
-#include "session/BuildSwitches.h"
+#include "session/BuildFlags.h"
 
 using testing::HasSubstr;
 
@@ -14,13 +14,13 @@ struct UIServersListConfigTest : testing::Test {
     UIServersListConfigTest() { engine::TextAssets::SetRoots({folder.Path()}); }
     ~UIServersListConfigTest() override {
         engine::TextAssets::SetRoots({});
-        BuildSwitches::bGov = false;
+        BuildFlags::bGov = false;
     }
     bool Read(std::string_view xml) {
         engine::Files::Write(folder / std::string(UIServersListConfig::ServerListPath), xml);
         return servers.ReadServersXml();
     }
-    WrittenLog log;
+    LogCapture log;
     TemporaryFolder folder;
     UIServersListConfig servers;
 };
@@ -43,7 +43,7 @@ TEST_F(UIServersListConfigTest, ReadsServersAndSkipsInvalidAddresses) {
     EXPECT_EQ(servers.GetGetServersByIndex(-1), nullptr);
     EXPECT_EQ(servers.GetGetServersByIndex(2), nullptr);
 
-    BuildSwitches::bGov = true;
+    BuildFlags::bGov = true;
     ASSERT_TRUE(Read(kTwoServers));
     ASSERT_EQ(servers.GetServersList().size(), 1u);
     EXPECT_TRUE(servers.GetGetServersByIndex(0)->IsGov);

@@ -9,10 +9,10 @@
 #include "net_messages/Rank.h"
 #include "net_messages/Social.h"
 #include "net_messages/Stage.h"
-#include "standin-server/Belongings.h"
 #include "standin-server/Client.h"
+#include "standin-server/EquipmentSets.h"
 #include "standin-server/Gems.h"
-#include "standin-server/Sets.h"
+#include "standin-server/StartingItems.h"
 #include "tables/Enumerations.h"
 #include "tables/Ids.h"
 #include "tables/battle/Stages.h"
@@ -51,7 +51,7 @@ proto::PlayerData PlayerWithEverything() {
     const standin::Tables tables;
     proto::PlayerData player;
     player.name = std::string(63, 'W');
-    standin::AddBelongings(player, tables);
+    standin::AddStartingItems(player, tables);
     for (MoneyData& money : player.wallet) money.num = kMaxNumber;
     for (const auto* item : tables.GetGameDataList<ResSystemItemDescExport>())
         if (!item->iItemRelationID())
@@ -115,14 +115,14 @@ TEST_F(LimitsTest, LoginOfAPlayerWithEveryItemFitsIntoAPacket) {
     constexpr int32_t kLetters = 100;  // requested by a client at once
     proto::PlayerData player = PlayerWithEverything();
     server.accounts.Add("all", player);
-    standin::Notes notes;
+    standin::ServerData serverData;
     for (int32_t id = 1; id <= kLetters; ++id) {
-        standin::Letter& letter = notes.letters.emplace_back();
-        letter.id = notes.lastLetter = id;
+        standin::Letter& letter = serverData.letters.emplace_back();
+        letter.id = serverData.lastLetter = id;
         letter.time = kMaxNumber;
         letter.things.assign(10, {kGem, kMaxNumber});
     }
-    server.accounts.Save(player, notes);
+    server.accounts.Save(player, serverData);
     std::string packet;
     proto::Encode(client.LogIn("all"), packet);
     EXPECT_LT(packet.size(), 25000u) << "of 32767, which leaves room for new things";
@@ -137,9 +137,9 @@ TEST_F(LimitsTest, LoginOfAPlayerWithEveryItemFitsIntoAPacket) {
 TEST_F(LimitsTest, SendsWonGemsByMailWhenTheBagIsFull) {
     proto::PlayerData player = PlayerWithEverything();
     server.accounts.Add("all", player);
-    standin::Notes notes;
-    notes.last = {{1, 1, true}, false, {{Ids::Items::Glass, 1}, {kGem, 2}}};
-    server.accounts.Save(player, notes);
+    standin::ServerData serverData;
+    serverData.last = {{1, 1, true}, false, {{Ids::Items::Glass, 1}, {kGem, 2}}};
+    server.accounts.Save(player, serverData);
     client.LogIn("all");
     EXPECT_TRUE(client.SendRequest<S2cDoubleStageAwardResp>(C2sDoubleStageAwardReq()).ok);
     C2sViewMailReq letters;

@@ -7,8 +7,8 @@
 #include <optional>
 
 #include "FullDisk.h"
-#include "SteadyTables.h"
 #include "TemporaryFolder.h"
+#include "TestTables.h"
 #include "codec/ResourceMgrExport.h"
 #include "engine_core/Clock.h"
 #include "engine_core/Format.h"
@@ -48,7 +48,7 @@ struct ServerTest : testing::Test {
     }
 
     TemporaryFolder folder;
-    SteadyTables files{SteadyTables::OfLobby};
+    TestTables files{TestTables::OfLobby};
     std::optional<standin::Server> server{std::in_place, folder / "players.db"};
 };
 
@@ -144,7 +144,7 @@ TEST_F(ServerTest, CallsPlayersToASharedBattleOnlyAfterTheirStage) {
         engine::Clock::SetRealTime(engine::Clock::RealTime() + seconds);
         server->Step();
     };
-    server->together.players = 1;
+    server->matchmaker.players = 1;
     std::string token = Client(*server).Create("mira", "Mira").ServerToken;
     C2sZelvoStartGameReq start;
     start.level_id = start.stage_type = 1;
@@ -156,12 +156,12 @@ TEST_F(ServerTest, CallsPlayersToASharedBattleOnlyAfterTheirStage) {
         ASSERT_TRUE(client.SendRequest<S2cZelvoStartGameRsp>(start).ok);
     }
     server.emplace(folder / "players.db");
-    server->together.players = 1;
+    server->matchmaker.players = 1;
     {
         Client client(*server);
         token = client.LogIn("mira", token).ServerToken;
         pass(5);
-        EXPECT_FALSE(server->together.Battle());
+        EXPECT_FALSE(server->matchmaker.Battle());
         client.SendRequest<S2cZelvoGameOverResp>(end);
         pass(5);
         client.Receive<S2cStartLoadMapNotify>();
@@ -189,7 +189,7 @@ TEST_F(ServerTest, RecoversReadablePlayersFromADamagedDatabase) {
         bytes.at(bytes.find(lost)) = 'x';
         engine::Files::Write(file, bytes);
         server.emplace(file);
-        EXPECT_GT(server->accounts.FindNotes(mira).saves, 0) << lost;
+        EXPECT_GT(server->accounts.FindServerData(mira).saves, 0) << lost;
         EXPECT_EQ(Client(*server).LogIn("mira").NickName, "Mira") << lost;
     }
     EXPECT_EQ(Client(*server).Create("ole", "Ole").RetCode, 0);
@@ -511,7 +511,7 @@ TEST_F(ServedStageTest, RejectsLockedStagesAndUnlocksNoneBeyondTheLast) {
     auto player = *server->accounts.Find("mira");
     standin::FindOrAdd(player.game_level, &all_level_info::stage_type, kAbyss).unlock_max_level_id =
         kTop + 1;
-    server->accounts.Save(player, server->accounts.FindNotes(player.uuid));
+    server->accounts.Save(player, server->accounts.FindServerData(player.uuid));
     Client again(*server);
     EXPECT_EQ(again.LogIn("mira").Data->game_level.at(1).unlock_max_level_id, kTop);
 
@@ -559,7 +559,7 @@ TEST_F(ServedStageTest, RefusesToSellFindsThatAreAlreadyComplete) {
     for (const MoneyType money : {MoneyType::MONEYTYPE_DIAMOND, MoneyType::MONEYTYPE_TREASUREMAP})
         standin::FindOrAdd(player.wallet, &MoneyData::money_type, static_cast<int32_t>(money)).num =
             kPearls;
-    server->accounts.Save(player, server->accounts.FindNotes(player.uuid));
+    server->accounts.Save(player, server->accounts.FindServerData(player.uuid));
     Client again(*server);
     again.LogIn("mira");
     C2sBuyShopItemReq box;

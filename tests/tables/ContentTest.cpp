@@ -6,7 +6,7 @@
 #include <sstream>
 
 #include "AllRecords.h"
-#include "WrittenLog.h"
+#include "LogCapture.h"
 #include "engine_core/Files.h"
 #include "engine_core/TextAssets.h"
 #include "tables/GameDataMgr.h"
@@ -39,7 +39,7 @@ class ContentTest : public testing::Test {
         return std::string(Row::Info.table) + ", row " + std::to_string(id);
     }
 
-    const WrittenLog m_Log;
+    const LogCapture m_Log;
     GameDataMgr m_Tables;
 };
 

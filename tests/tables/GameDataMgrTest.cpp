@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "AllRecords.h"
-#include "WrittenLog.h"
+#include "LogCapture.h"
 #include "codec/TableFiles.h"
 #include "tables/GameDataLuaExport.h"
 
@@ -27,7 +27,7 @@ class GameDataMgrTest : public testing::Test {
         m_Files.WriteBytes(info.table, file);
     }
 
-    const WrittenLog m_Log;
+    const LogCapture m_Log;
     TableFiles m_Files;
 };
 

@@ -5,7 +5,7 @@
 #include <regex>
 #include <set>
 
-#include "WrittenLog.h"
+#include "LogCapture.h"
 #include "app/Components.h"
 #include "display/Components.h"
 #include "engine/Engine.h"
@@ -65,7 +65,7 @@ TEST(TemplatesTest, ContainEveryNodeThatScreensBind) {
     engine::Object* canvas = engine::Object::Create("Canvas");
     canvas->Add<engine::Canvas>();
 
-    WrittenLog log;
+    LogCapture log;
     int windows = 0;
     for (const std::string& path : Templates()) {
         std::string error;

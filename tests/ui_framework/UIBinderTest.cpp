@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "WrittenLog.h"
+#include "LogCapture.h"
 #include "engine/canvas/Text.h"
 #include "ui_framework/UIWindowRegistry.h"
 #include "ui_framework/WindowScene.h"
@@ -85,7 +85,7 @@ TEST_F(UIBinderTest, BindsFieldsAndEventHandlers) {
 }
 
 TEST_F(UIBinderTest, LogsNodesMissingFromTemplate) {
-    WrittenLog log;
+    LogCapture log;
     MailWindow* window = Open(R"(<MailWindow/><node name="m_BtnFetch"/><node name="rows"/>)");
     ASSERT_TRUE(window);
     EXPECT_FALSE(window->m_BtnFetch);

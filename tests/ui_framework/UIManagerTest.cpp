@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "WrittenLog.h"
+#include "LogCapture.h"
 #include "engine/canvas/RectTransform.h"
 #include "ui_framework/UIWindowDependsWidgetCfg.h"
 #include "ui_framework/WindowScene.h"
@@ -85,7 +85,7 @@ TEST_F(UIManagerTest, BindsAWindowOnceAndShowsItAgainWithANewParameter) {
 }
 
 TEST_F(UIManagerTest, LogsUnknownWindowName) {
-    const WrittenLog log;
+    const LogCapture log;
     ui.ShowWindow(std::string("UIGongao"));
     EXPECT_THAT(log.Text(), HasSubstr("There is no window UIGongao"));
     EXPECT_THAT(ui.GetAllOpenWindow(), IsEmpty());
@@ -161,7 +161,7 @@ TEST_F(UIManagerTest, FailedWindowLoadCanBeRetried) {
     const std::string widget = UIManager::PathOf("UIHalidomItem");
     scene.AddTemplate("UIHalidomItem", "");
     for (const std::string& missing : {widget, ui.GetUIPath(kWithWidget)}) {
-        WrittenLog log;
+        LogCapture log;
         bool answered = false;
         engine::Assets::FailOn(missing);
         ui.ShowWindow(kWithWidget, {}, {}, [&](const std::string&) { answered = true; });

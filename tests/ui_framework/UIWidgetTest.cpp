@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "WrittenLog.h"
+#include "LogCapture.h"
 #include "engine/controls/Selectable.h"
 #include "ui_framework/UIWindowRegistry.h"
 #include "ui_framework/WindowScene.h"
@@ -97,14 +97,14 @@ TEST_F(UIWidgetTest, NestedWidgetBelongsToTheSameWindow) {
 }
 
 TEST_F(UIWidgetTest, LoadsWidgetTemplateNotPreloadedWithWindow) {
-    WrittenLog log;
+    LogCapture log;
     scene.AddTemplate("UnknownItem", "<UnknownItem/>");
     EXPECT_TRUE(window->CreateWidget<UnknownItem>(window->Owner()));
     EXPECT_EQ(log.Text(), "");
 }
 
 TEST_F(UIWidgetTest, LogsPathOfMissingTemplate) {
-    WrittenLog log;
+    LogCapture log;
     EXPECT_FALSE(window->CreateWidget<UnknownItem>(window->Owner()));
     EXPECT_THAT(log.Text(), HasSubstr("CreateWidget.Prefab is null: "
                                       "Path:Assets/Res/UI/Prefab/UnknownItem.prefab"));

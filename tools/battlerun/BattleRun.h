@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/core/BattleCore.h"
 #include "battle/core/BattleCoreDump.h"
 #include "battle/core/BattleDispayEventDispatcher.h"

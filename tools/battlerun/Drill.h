@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// Commands units that do nothing by themselves, with one order per frame that depends only on the
 /// frame number. Tests orders more thoroughly than battles of the game, where only heroes take any.

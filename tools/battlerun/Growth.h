@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 // A player's progress between battles, as text that can be stored and edited. Each line fills one
 // field of a battle's record:

@@ -2,7 +2,7 @@
 
 #include <random>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 class BattleActorUpgradeConfiguration;
 struct SkillSlotParam;

@@ -3,7 +3,7 @@
 #include <memory>
 #include <string>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 struct StageParams {
     int stage = 1;

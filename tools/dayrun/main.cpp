@@ -3,7 +3,7 @@
 #include <cstdio>
 
 #include "Arguments.h"
-#include "dayrun/Keeper.h"
+#include "dayrun/SimulatedPlayer.h"
 #include "engine_core/Files.h"
 #include "engine_core/Parse.h"
 #include "foundation/LogEngine.h"
@@ -19,8 +19,8 @@ const char* const kHelp =
     "Simulates a player over several days, without a client, and fights all battles. Prints what\n"
     "the player owns each evening, and the results of each night.\n"
     "\n"
-    "  --habit HOW   how the player plays: tools/dayrun/Keeper.h describes each habit; default:\n"
-    "                sensible\n"
+    "  --habit HOW   how the player plays: tools/dayrun/SimulatedPlayer.h describes each\n"
+    "                habit; default: sensible\n"
     "  --days N      number of days; default: 14\n"
     "  --seed N      seed of the battles' random numbers; default: 1. Gems and prizes differ in\n"
     "                every run\n"
@@ -67,27 +67,27 @@ int main(int count, char** arguments) {
     GameDataMgr tables;
     tables.OnInit();
     standin::Server server(":memory:");
-    Keeper keeper(server, options->habit, 1000 * options->seed);
+    SimulatedPlayer player(server, options->habit, 1000 * options->seed);
     std::string growth;
     std::puts("day  nights  failed  floors  level  gear    gold  pearls  glass  wicks");
     for (int day = 1; day <= options->days; ++day) {
-        keeper.PlayDay(day);
-        growth += "day " + std::to_string(day) + "\n" + keeper.Growth();
+        player.PlayDay(day);
+        growth += "day " + std::to_string(day) + "\n" + player.Growth();
         int won = 0, failed = 0;
-        for (const auto& [level, night] : keeper.Nights()) {
+        for (const auto& [level, night] : player.Nights()) {
             won += night.day > 0;
             failed += night.failed;
         }
         using Ids::Items;
         std::printf("%3d  %6d  %6d  %6d  %5d  %4d  %6d  %6d  %5d  %5d\n", day, won, failed,
-                    keeper.SweepableFloors(), keeper.Level(), keeper.TotalGearLevel(),
-                    keeper.ItemCount(Items::Gold), keeper.ItemCount(Items::Pearl),
-                    keeper.ItemCount(Items::Glass), keeper.ItemCount(Items::Wick));
+                    player.SweepableFloors(), player.Level(), player.TotalGearLevel(),
+                    player.ItemCount(Items::Gold), player.ItemCount(Items::Pearl),
+                    player.ItemCount(Items::Glass), player.ItemCount(Items::Wick));
     }
-    for (const auto& [level, night] : keeper.Nights())
+    for (const auto& [level, night] : player.Nights())
         growth += "night " + std::to_string(level) + "\n" + night.growth;
     std::puts("\nnight  won on day  after failed tries  wins took");
-    for (const auto& [level, night] : keeper.Nights())
+    for (const auto& [level, night] : player.Nights())
         std::printf("%5d  %10d  %18d  %d-%d s\n", level, night.day, night.failed, night.shortest,
                     night.longest);
     if (options->file.empty() || engine::Files::Write(options->file, growth)) return 0;

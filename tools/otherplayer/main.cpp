@@ -28,7 +28,7 @@
 #include "engine_core/Files.h"
 #include "net/BattleNetMgr.h"
 #include "net/NetMgr.h"
-#include "otherplayer/Report.h"
+#include "otherplayer/FrameReport.h"
 #include "session/GameSceneCtrl.h"
 #include "session/UIBattleContext.h"
 #include "session/UIMainContext.h"
@@ -106,8 +106,8 @@ bool IsKicked() {
     return text->Get<engine::Text>()->GetText() == ui.GetLanguageByKey(Texts::LoggedInElsewhere);
 }
 
-Report MakeReport() {
-    Report report;
+FrameReport MakeReport() {
+    FrameReport report;
     report.isKicked = IsKicked();
     if (const auto scenes = GameSceneCtrl::Instance())
         report.scene = static_cast<int32_t>(scenes->GetCurrentScene());
@@ -148,7 +148,7 @@ int main(int count, char** arguments) {
         LogIn();
         Execute(static_cast<FrameRequest>(request));
         engine::Loop::Step(kFrame);
-        const Report report = MakeReport();
+        const FrameReport report = MakeReport();
         if (write(kTestSocket, &report, sizeof(report)) != sizeof(report)) break;
     }
     engine::Loop::Reset();

@@ -6,7 +6,7 @@
 
 #include "Arguments.h"
 #include "engine/drawing/Texture.h"
-#include "engine/window/Pictures.h"
+#include "engine/window/PictureCodec.h"
 #include "engine_core/Files.h"
 #include "recordgen/Text.h"
 

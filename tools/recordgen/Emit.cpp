@@ -348,7 +348,7 @@ std::string EmitList(const std::vector<const File*>& files) {
     return out.ToString();
 }
 
-std::string EmitNames(const std::vector<const File*>& files) {
+std::string EmitForwardDeclarations(const std::vector<const File*>& files) {
     Text out;
     out.Line("#pragma once\n\n#include <cstdint>\n");
     for (const File* file : files) {

@@ -12,7 +12,7 @@ std::string EmitSource(const schema::File& file);
 std::string EmitList(const std::vector<const schema::File*>& files);
 
 /// Returns forward declarations of the enumerations and records of these files.
-std::string EmitNames(const std::vector<const schema::File*>& files);
+std::string EmitForwardDeclarations(const std::vector<const schema::File*>& files);
 
 /// Returns lists of the records that have tables, by loader, and of all table files: those of the
 /// records and `others`.

@@ -12,7 +12,7 @@ constexpr const char* kUsage =
     dependencies.
 recordgen --list SOURCES HEADER FILE...
     generates a header that visits all records of these files.
-recordgen --names SOURCES HEADER FILE...
+recordgen --forward SOURCES HEADER FILE...
     generates a header that declares the enumerations and records of these files.
 recordgen --tables SOURCES FOLDER OTHERS FILE...
     generates FOLDER/TableLists.h, which lists the tables of these files by loader, and
@@ -89,8 +89,8 @@ int main(int count, char** arguments) {
     try {
         if (words.size() >= 4 && words[0] == "--list")
             GenerateHeader(words, EmitList);
-        else if (words.size() >= 4 && words[0] == "--names")
-            GenerateHeader(words, EmitNames);
+        else if (words.size() >= 4 && words[0] == "--forward")
+            GenerateHeader(words, EmitForwardDeclarations);
         else if (words.size() >= 5 && words[0] == "--tables")
             GenerateTables(words);
         else if (words.size() == 5 && words[0] == "--record-proto")

@@ -161,9 +161,9 @@ int32_t CopyPlayers(sqlite3* from, sqlite3* to) {
             Statement(to, "INSERT INTO players VALUES (?, ?, ?, ?)").BindRow(player).Step();
             last = id;
             ++count;
-            Statement notes(from, "SELECT * FROM notes WHERE player = ?");
-            if (notes.Bind(id).Step())
-                Statement(to, "INSERT INTO notes VALUES (?, ?)").BindRow(notes).Step();
+            Statement serverData(from, "SELECT * FROM notes WHERE player = ?");
+            if (serverData.Bind(id).Step())
+                Statement(to, "INSERT INTO notes VALUES (?, ?)").BindRow(serverData).Step();
         } catch (const std::runtime_error&) {
             continue;  // the next one may be intact
         }
@@ -237,9 +237,10 @@ std::vector<proto::PlayerData> Accounts::All() const {
     return all;
 }
 
-Notes Accounts::FindNotes(int32_t player) const {
+ServerData Accounts::FindServerData(int32_t player) const {
     Statement find(m_Database.get(), "SELECT text FROM notes WHERE player = ?");
-    return find.Bind(player).Step() ? Notes::FromText(std::string(find.Bytes(0))) : Notes();
+    return find.Bind(player).Step() ? ServerData::FromText(std::string(find.Bytes(0)))
+                                    : ServerData();
 }
 
 bool Accounts::IsNameTaken(const std::string& name) const {
@@ -258,9 +259,9 @@ void Accounts::Add(const std::string& account, proto::PlayerData& player) {
     player.uuid = static_cast<int32_t>(sqlite3_last_insert_rowid(m_Database.get()));
 }
 
-int32_t Accounts::Save(const proto::PlayerData& player, const Notes& notes) {
+int32_t Accounts::Save(const proto::PlayerData& player, const ServerData& serverData) {
     CheckTransaction();
-    std::string data, text = notes.ToText();
+    std::string data, text = serverData.ToText();
     proto::Encode(player, data);
     const bool isSaved = Statement(m_Database.get(),
                                    "SELECT 1 FROM players JOIN notes ON player = id"
@@ -269,9 +270,9 @@ int32_t Accounts::Save(const proto::PlayerData& player, const Notes& notes) {
                              .BindBytes(data)
                              .Bind(text)
                              .Step();
-    if (isSaved) return notes.saves;  // most requests change nothing
+    if (isSaved) return serverData.saves;  // most requests change nothing
 
-    Notes counted = notes;
+    ServerData counted = serverData;
     ++counted.saves;
     text = counted.ToText();
     Statement(m_Database.get(), "UPDATE players SET name = ?, data = ? WHERE id = ?")

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "net_messages/PlayerData.h"
-#include "standin-server/Notes.h"
+#include "standin-server/ServerData.h"
 
 struct sqlite3;
 
@@ -19,7 +19,7 @@ struct WriteError : std::runtime_error {
 };
 
 /// The players and their accounts, in one SQLite file: the data that clients get at login, and the
-/// server's notes. Throws std::runtime_error when the file cannot be used.
+/// server's own data. Throws std::runtime_error when the file cannot be used.
 class Accounts {
   public:
     /// Creates the file when there is none.
@@ -29,12 +29,12 @@ class Accounts {
     std::optional<proto::PlayerData> Find(const std::string& account) const;
     /// Sorted by id.
     std::vector<proto::PlayerData> All() const;
-    Notes FindNotes(int32_t player) const;
+    ServerData FindServerData(int32_t player) const;
     bool IsNameTaken(const std::string& name) const;
     /// Sets the player's id.
     void Add(const std::string& account, proto::PlayerData& player);
     /// Saves the player if anything has changed. Returns the number of such saves so far.
-    int32_t Save(const proto::PlayerData& player, const Notes& notes);
+    int32_t Save(const proto::PlayerData& player, const ServerData& serverData);
 
     /// Makes everything added and saved during its lifetime take effect together, and only when
     /// Commit() has returned.

@@ -52,7 +52,7 @@ bool IsUnused(const proto::ItemData& gem) {
 }
 
 proto::ItemData& CreateGem(Player& player, int32_t gemID) {
-    int32_t& last = player.notes.lastGem;
+    int32_t& last = player.serverData.lastGem;
     for (const proto::ItemData& gem : player.data.gem_bag) last = std::max(last, gem.obj_id);
     proto::ItemData& gem = player.data.gem_bag.emplace_back();
     gem.tid = gemID;

@@ -48,7 +48,7 @@ int32_t IdOf(std::string_view name) {
 
 bool ParseOption(Options& options, std::string_view option, std::string_view value) {
     constexpr int32_t kLastPort = 0xffff;
-    Faults& faults = options.faults;
+    SimulatedFaults& faults = options.faults;
     if (option == "--accounts") return !(options.accounts = value).empty();
     if (option == "--folder") return !(options.folder = value).empty();
     if (option == "--updates") return engine::Files::FolderExists(options.updates = value);

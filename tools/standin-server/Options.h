@@ -4,7 +4,7 @@
 #include <span>
 #include <string>
 
-#include "standin-server/Faults.h"
+#include "standin-server/SimulatedFaults.h"
 
 namespace standin {
 
@@ -19,7 +19,7 @@ struct Options {
     int together = 0, endsAt = 0;
     int lossPercent = 0, maxDelay = 0;  // of the connection to battles
     bool endsWithParent = false;
-    Faults faults;
+    SimulatedFaults faults;
 
     /// None when an option is unknown or lacks its value.
     static std::optional<Options> Parse(std::span<const char* const> arguments);

@@ -11,7 +11,7 @@
 #include "standin-server/Gems.h"
 #include "standin-server/Server.h"
 #include "standin-server/TaskEvents.h"
-#include "standin-server/answers/Letters.h"
+#include "standin-server/handlers/Letters.h"
 #include "tables/growth/Economy.h"
 #include "tables/growth/Items.h"
 #include "tables/growth/PlayerLevels.h"

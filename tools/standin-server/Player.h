@@ -9,7 +9,7 @@
 #include "net_messages/Head.h"
 #include "net_messages/MessageInfo.h"
 #include "net_messages/PlayerData.h"
-#include "standin-server/Notes.h"
+#include "standin-server/ServerData.h"
 #include "tables/growth/Prices.h"
 
 class ClientSocket;
@@ -36,7 +36,7 @@ struct PlayerState {
     /// Saved after each request that has changed it.
     proto::PlayerData data;
     /// Saved like `data`, but never sent to clients.
-    Notes notes;
+    ServerData serverData;
 
     bool isFighting = false;     // in a stage, or together with others
     bool isReconnected = false;  // reconnected, and no stage begun since

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "standin-server/Notes.h"
+#include "standin-server/ServerData.h"
 
 namespace standin {
 

@@ -10,11 +10,11 @@
 #include "engine_core/Console.h"
 #include "net_link/ClientSocket.h"
 #include "net_messages/Items.h"
-#include "standin-server/Answers.h"
-#include "standin-server/Belongings.h"
+#include "standin-server/ElapsedTime.h"
 #include "standin-server/Gems.h"
-#include "standin-server/PassingTime.h"
-#include "standin-server/answers/Ranks.h"
+#include "standin-server/RequestHandlers.h"
+#include "standin-server/StartingItems.h"
+#include "standin-server/handlers/Ranks.h"
 
 namespace standin {
 namespace {
@@ -70,7 +70,7 @@ void Server::Wait(int milliseconds) const {
     std::vector<pollfd> handles;
     if (HasRoom()) handles.push_back({m_Listener.Handle(), POLLIN, 0});
     for (const auto& player : m_Players) handles.push_back({player->link->Handle(), POLLIN, 0});
-    const bool isBusy = together.Battle() && together.Battle()->IsNeeded();
+    const bool isBusy = matchmaker.Battle() && matchmaker.Battle()->IsNeeded();
     poll(handles.data(), handles.size(), isBusy ? kFrameInterval : milliseconds);
 }
 
@@ -91,7 +91,7 @@ void Server::Step() {
     for (const auto& player : m_Players)
         std::ranges::move(TasksOf(*player), std::back_inserter(tasks));
     DoAll(tasks);
-    for (Player* notified : together.Step(m_Players)) QueueMessages(*notified);
+    for (Player* notified : matchmaker.Step(m_Players)) QueueMessages(*notified);
     SendOutbox();
     std::erase_if(m_Players, [](const auto& player) {
         return player->link->UnsentBytes() > kMaxUnsent ||
@@ -109,16 +109,16 @@ std::vector<Server::Task> Server::TasksOf(Player& player) const {
     std::vector<Task> tasks;
     for (proto::CSPbMsgHead& request : requests) {
         const int32_t id = request.MsgID;
-        const auto& answers = Answers();
-        const auto answer = std::ranges::find(
-            answers, id, [](const Answer& candidate) { return candidate.Request().id; });
-        if (answer == answers.end()) {
+        const auto& handlers = RequestHandlers();
+        const auto handler = std::ranges::find(
+            handlers, id, [](const RequestHandler& candidate) { return candidate.Request().id; });
+        if (handler == handlers.end()) {
             const proto::MessageInfo* info = proto::FindMessage(id);
-            engine::Console::Warning("No answer is implemented for {0}",
+            engine::Console::Warning("No handler is implemented for {0}",
                                      info ? info->name : std::to_string(id));
             continue;
         }
-        tasks.push_back({&player, &*answer, std::move(request)});
+        tasks.push_back({&player, &*handler, std::move(request)});
     }
     // Time has an effect once a second, and after requests.
     if (std::exchange(player.lastUpdateTime, Now()) != Now() || !tasks.empty())
@@ -133,12 +133,12 @@ void Server::DoAll(std::span<const Task> tasks) {
     if (tasks.empty()) return;
     if (DoInOneTransaction(tasks)) return m_SaveError.clear();
     for (const Task& task : tasks) {
-        const bool canRefuse = task.answer && task.answer->CanRefuse();
+        const bool canRefuse = task.handler && task.handler->CanRefuse();
         const bool mustNotOvertake = canRefuse && !task.player->waitingRequests.empty();
         if (!mustNotOvertake && DoInOneTransaction({&task, 1})) continue;
         if (canRefuse)
             Refuse(task);
-        else if (task.answer)
+        else if (task.handler)
             task.player->waitingRequests.push_back(task.request);
     }
 }
@@ -176,22 +176,25 @@ void Server::Do(const Task& task) {
     BackUpState(player);
     // Running `./play` twice starts two servers for the same players. A player belongs to the
     // server of the latest login, and the others must not overwrite what it has saved.
-    if (player.IsLoggedIn() && accounts.FindNotes(player.data.uuid).saves != player.notes.saves) {
+    if (player.IsLoggedIn() &&
+        accounts.FindServerData(player.data.uuid).saves != player.serverData.saves) {
         if (!isLogin) return Kick(player);
         player.data = {};
     }
-    const Faults now =
-        task.answer && (!faults.onlyRequest || faults.onlyRequest == id) ? faults : Faults();
-    if (task.answer)
-        task.answer->Respond(player, task.request.Data, now.refusal);
+    const SimulatedFaults now = task.handler && (!faults.onlyRequest || faults.onlyRequest == id)
+                                    ? faults
+                                    : SimulatedFaults();
+    if (task.handler)
+        task.handler->Respond(player, task.request.Data, now.refusal);
     else if (!ApplyElapsedTime(player))
         return;
-    if (player.IsLoggedIn()) player.notes.saves = accounts.Save(player.data, player.notes);
+    if (player.IsLoggedIn())
+        player.serverData.saves = accounts.Save(player.data, player.serverData);
     QueueMessages(player, now);
 }
 
 void Server::Refuse(const Task& task) {
-    task.answer->Respond(*task.player, task.request.Data, "ErrServerTrouble");
+    task.handler->Respond(*task.player, task.request.Data, "ErrServerTrouble");
     QueueMessages(*task.player);
     SendOutbox();
 }
@@ -204,15 +207,15 @@ void Server::Kick(Player& player) {
 }
 
 void Server::LogIn(Player& player, proto::PlayerData data, proto::S2cLoginRsp& reply) {
-    player.notes = accounts.FindNotes(data.uuid);
+    player.serverData = accounts.FindServerData(data.uuid);
     // This forces a save, which tells other servers of the login. A full disk must not prevent the
     // login: then the others notice the first change that is saved.
-    if (m_SaveError.empty()) ++player.notes.saves;
+    if (m_SaveError.empty()) ++player.serverData.saves;
     for (const auto& other : m_Players)
         if (other.get() != &player && other->data.uuid == data.uuid) Kick(*other);
     player.data = data;
     SkipDays(player);
-    AddBelongings(player.data, tables);
+    AddStartingItems(player.data, tables);
     player.idleSince = engine::Clock::RealTime();
     ApplyElapsedTime(player);
     player.unsent.clear();  // the reply contains it
@@ -222,10 +225,10 @@ void Server::LogIn(Player& player, proto::PlayerData data, proto::S2cLoginRsp& r
 
     reply.playerID = data.uuid;
     reply.NickName = data.name;
-    reply.InRoom = together.IsFighting(data.uuid);
+    reply.InRoom = matchmaker.IsFighting(data.uuid);
     reply.ServerToken = TokenOf(data.uuid).newest = NewToken();
     data.server_time = static_cast<int32_t>(engine::Clock::UnixTime());
-    data.left_rename_cd = std::max(player.notes.renameTime - data.server_time, 0);
+    data.left_rename_cd = std::max(player.serverData.renameTime - data.server_time, 0);
     reply.Data = std::move(data);
 }
 
@@ -241,7 +244,7 @@ Server::Token& Server::TokenOf(int32_t id) {
     return token;
 }
 
-void Server::QueueMessages(Player& player, const Faults& faults) {
+void Server::QueueMessages(Player& player, const SimulatedFaults& faults) {
     m_Outbox.push_back({&player, std::exchange(player.unsent, {}), faults});
 }
 
@@ -250,7 +253,7 @@ void Server::SendOutbox() {
 }
 
 void Server::Send(const MessageBatch& batch) {
-    const Faults& faults = batch.faults;
+    const SimulatedFaults& faults = batch.faults;
     std::vector<proto::CSPbMsgHead> messages = batch.messages;
     if (faults.stalls) return;
     if (faults.sendsUnknownMessage) messages.insert(messages.begin(), MakeUnknownMessage());

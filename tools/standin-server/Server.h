@@ -7,24 +7,24 @@
 #include <vector>
 
 #include "engine_core/Files.h"
-#include "engine_core/PaidOrders.h"
+#include "engine_core/PaymentReceipts.h"
 #include "net_link/ServerSocket.h"
 #include "net_messages/Login.h"
 #include "standin-server/Accounts.h"
-#include "standin-server/Faults.h"
+#include "standin-server/Matchmaker.h"
 #include "standin-server/Player.h"
+#include "standin-server/SimulatedFaults.h"
 #include "standin-server/Tables.h"
-#include "standin-server/Together.h"
 
 namespace standin {
 
-class Answer;
+class RequestHandler;
 
 /// Returns random digits that are unique across all servers.
 std::string NewToken();
 
 /// A logic server for playing and testing on this machine. Gives the real server's answers, as far
-/// as answers/ covers them, and simulates faults on request.
+/// as handlers/ covers them, and simulates faults on request.
 ///
 /// Has no thread and no clock of its own: a test calls Step() between the client's frames, and sets
 /// engine::Clock.
@@ -42,13 +42,13 @@ class Server {
     void Wait(int milliseconds) const;
 
     /// Apply from now on.
-    Faults faults;
+    SimulatedFaults faults;
     bool acceptsCommands = true;  // developer commands, which give any item
-    // --- for the answers ---
-    const engine::PaidOrders paid{engine::Files::PersistentFolder()};
+    // --- for the handlers ---
+    const engine::PaymentReceipts paid{engine::Files::PersistentFolder()};
     const Tables tables;
     Accounts accounts;
-    Together together;
+    Matchmaker matchmaker;
     /// Logs a player in on this connection and out of all others. Fills `reply`.
     void LogIn(Player& player, proto::PlayerData data, proto::S2cLoginRsp& reply);
     /// True for the token of the player's last login. The previous token stays valid until the last
@@ -60,14 +60,14 @@ class Server {
     /// One task for a player: a request, or the passing of time without one.
     struct Task {
         Player* player;
-        const Answer* answer = nullptr;
+        const RequestHandler* handler = nullptr;
         proto::CSPbMsgHead request = {};
     };
     /// The messages of one task, sent when everything that they say is saved.
     struct MessageBatch {
         Player* player;
         std::vector<proto::CSPbMsgHead> messages;
-        Faults faults;
+        SimulatedFaults faults;
     };
 
     void AcceptConnections();
@@ -85,7 +85,7 @@ class Server {
     };
     /// Returns the token to change, and remembers the old one in case the change cannot be saved.
     Token& TokenOf(int32_t id);
-    void QueueMessages(Player& player, const Faults& faults = {});
+    void QueueMessages(Player& player, const SimulatedFaults& faults = {});
     void SendOutbox();
     static void Send(const MessageBatch& batch);
     bool HasRoom() const;

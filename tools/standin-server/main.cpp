@@ -46,10 +46,10 @@ int main(int count, char** arguments) {
         const auto opened = Open(*options);
         standin::Server& server = *opened;
         server.faults = options->faults;
-        server.together.players = options->together;
-        server.together.endsAt = options->endsAt;
-        server.together.lossPercent = options->lossPercent;
-        server.together.maxDelay = options->maxDelay;
+        server.matchmaker.players = options->together;
+        server.matchmaker.endsAt = options->endsAt;
+        server.matchmaker.lossPercent = options->lossPercent;
+        server.matchmaker.maxDelay = options->maxDelay;
         server.acceptsCommands = engine::Settings::GetInt("Developer.GmMode") == 1;
         std::printf("127.0.0.1:%d\n", server.Port());
         std::fflush(stdout);

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "tables/battle/BattleTypes.h"
 
 struct UIBattleSelectTeamInfo;

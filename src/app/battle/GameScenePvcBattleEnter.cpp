@@ -28,7 +28,7 @@
 #include "tables/battle/Stages.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/UIWindowRegistry.h"
-#include "ui_framework/dialogs/LoadQuestion.h"
+#include "ui_framework/dialogs/LoadFailureDialog.h"
 
 using Context = UIBattleContext;
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/battle/GameSceneBattleEnter.h"
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "engine/objects/Ref.h"
 
 struct UIBattleSelectTeamInfo;

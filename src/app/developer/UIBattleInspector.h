@@ -1,7 +1,7 @@
 #pragma once
 
-#include "battle/Names.h"
-#include "engine/animation/Rig.h"
+#include "battle/Fwd.h"
+#include "engine/animation/ClipBlender.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "engine/controls/InputField.h"

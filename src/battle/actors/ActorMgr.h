@@ -5,7 +5,7 @@
 #include <utility>
 #include <vector>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 class DecNode;
 

@@ -3,7 +3,7 @@
 #include <memory>
 #include <span>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// One attribute, kept in parts, so that buffs, equipment and runes can each take back exactly what
 /// they added. Multipliers are in 1/10000.

@@ -5,8 +5,8 @@
 #include <memory>
 
 #include "base/LogicTransform.h"
-#include "base/OwnPart.h"
-#include "battle/Names.h"
+#include "base/UniquePtr.h"
+#include "battle/Fwd.h"
 #include "battle/actors/BattleActorResData.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/protocol/ServerStates.h"
@@ -428,22 +428,22 @@ class alignas(64) BattleActor : public Inst {
     // The next 64 bytes, up to the first attack in m_BattleActorSkillMgr, hold what the unit's own
     // frame reads.
     Battle* m_Battle;
-    OwnPart<ActorAISystem> m_AISystem;
-    OwnPart<ActorBuffMgr> m_ActorBuffMgr;
+    UniquePtr<ActorAISystem> m_AISystem;
+    UniquePtr<ActorBuffMgr> m_ActorBuffMgr;
     mutable BattleActorSkillMgr m_BattleActorSkillMgr;  // const getters return it, too
 
     // The rest is not read every frame.
-    OwnPart<BattleActorAttrMgr> m_BattleActorAttrMgr;
-    OwnPart<ActorBehaviorMgr> m_ActorBehaviorMgr;
+    UniquePtr<BattleActorAttrMgr> m_BattleActorAttrMgr;
+    UniquePtr<ActorBehaviorMgr> m_ActorBehaviorMgr;
     BattleTeamGroup* m_TeamGroup = nullptr;
-    OwnPart<BattleActorBlackboard> m_BattleActorBlackboard;
+    UniquePtr<BattleActorBlackboard> m_BattleActorBlackboard;
     std::shared_ptr<BattleActorExport> m_BattleActorExport;
-    OwnPart<BattleActorFog> m_BattleActorFog;
-    OwnPart<BattleActorEventMgr> m_BattleActorEventMgr;
-    OwnPart<BattleActorSummonedAttr> m_BattleActorSummonedAttr;
-    OwnPart<BattleActorCarrier> m_ActorCarrier;
-    OwnPart<BattleActorGrass> m_ActorGrass;
-    OwnPart<BattleActorAuxSystem> m_BattleActorAuxSystem;
+    UniquePtr<BattleActorFog> m_BattleActorFog;
+    UniquePtr<BattleActorEventMgr> m_BattleActorEventMgr;
+    UniquePtr<BattleActorSummonedAttr> m_BattleActorSummonedAttr;
+    UniquePtr<BattleActorCarrier> m_ActorCarrier;
+    UniquePtr<BattleActorGrass> m_ActorGrass;
+    UniquePtr<BattleActorAuxSystem> m_BattleActorAuxSystem;
     AIAttackType m_AIAttackType{};
     int m_SpawnTime = 0;  // ms of the battle, like all times here
     int m_DeadTime = -1;
@@ -451,8 +451,8 @@ class alignas(64) BattleActor : public Inst {
     int m_LastUpdateBeHeadKillTime = 0;
     std::array<bool, 7> m_BeHeadKillInfos{};                   // which teams may execute it
     QuadTreeNode<BattleActor>* m_InMapQuadTreeNode = nullptr;  // null while it is not on the map
-    std::array<OwnPart<ActorMoveAgent>, 3> m_ActorMoveAgentArray;  // by ActorMoveType
-    ActorMoveAgent* m_ActorMoveAgent = nullptr;                    // the one in use
+    std::array<UniquePtr<ActorMoveAgent>, 3> m_ActorMoveAgentArray;  // by ActorMoveType
+    ActorMoveAgent* m_ActorMoveAgent = nullptr;                      // the one in use
     BevAISeekPathData m_BevAISeekPathData;
     LogicTransform m_SpawnTransform;
 

@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 class BattleActorEventAuxSystem;
 class BattleActorSkillSystem;

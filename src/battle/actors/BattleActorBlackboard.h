@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// Statistics of one skill. Free entries have the id 0.
 struct BattleActorSkillBarRecord {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// Lets a unit carry soldiers. No unit in the current tables has room for any.
 class BattleActorCarrier {

@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// Hides a unit while it stands in grass, except for a while after it has attacked. Not updated in
 /// frames, as units of the game are never in grass.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// The summoner and lifetime of a summoned unit. All other units have this part, too.
 class BattleActorSummonedAttr {

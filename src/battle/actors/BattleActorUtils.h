@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// Queries about units for skills, orders, AI and screens.
 class BattleActorUtils {

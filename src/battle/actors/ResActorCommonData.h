@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// The settings with which a unit is created. The unit keeps a copy that changes with it.
 struct ResActorCommonData {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/ai/AITypes.h"
 
 /// Orders to a unit's behaviour tree. An order for this frame lasts for one run of the tree; a

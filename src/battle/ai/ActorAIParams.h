@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/actors/orders/CmdParams.h"
 #include "battle/ai/AITypes.h"
 

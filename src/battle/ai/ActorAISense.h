@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/ai/AITypes.h"
 
 /// Tells a unit's allies about its fights. By default it tells none.

@@ -3,7 +3,7 @@
 #include <array>
 #include <memory>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/ai/AITypes.h"
 
 /// Finds targets for a unit's skills, and records which skills are being cast on the unit.

@@ -3,7 +3,7 @@
 #include <array>
 #include <memory>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/ai/AITypes.h"
 #include "battle/ai/ActorAICmdSystem.h"
 #include "battle/ai/ActorAIParams.h"

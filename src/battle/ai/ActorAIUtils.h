@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// For comparing squared distances.
 constexpr int64_t Square(int64_t value) {

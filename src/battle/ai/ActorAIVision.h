@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/ai/AITypes.h"
 
 /// Targets that a unit ignores for a while.

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "engine_core/Vector.h"
 
 /// Receives the events of units for the display. This base class does nothing: a battle runs the

@@ -49,7 +49,7 @@ namespace {
 
 /// Shuts down and deletes a service. Its getter already returns null while the destructor runs.
 template <class T>
-void End(OwnPart<T>& part) {
+void End(UniquePtr<T>& part) {
     if (part) part->OnUnInit();
     part.reset();
 }

@@ -4,8 +4,8 @@
 #include <memory>
 #include <vector>
 
-#include "base/OwnPart.h"
-#include "battle/Names.h"
+#include "base/UniquePtr.h"
+#include "battle/Fwd.h"
 #include "battle/core/BattleClock.h"
 
 class RangeRestrainMgr;
@@ -156,33 +156,33 @@ class Battle {
 
     void ReadyLoad();
 
-    OwnPart<BattleObjectPoolMgr> m_BattleObjectPoolMgr;
+    UniquePtr<BattleObjectPoolMgr> m_BattleObjectPoolMgr;
     std::shared_ptr<BattleExport> m_BattleExport;
-    OwnPart<BattleUIDGenerate> m_BattleUIDGenerate;
-    OwnPart<BattleClock> m_BattleClock;
-    OwnPart<RandomMgr> m_RandomMger;
-    OwnPart<BattlePhaseMachine> m_BattleStateMachine;
-    OwnPart<BattleMapPathSystem> m_BattleMapPathSystem;
-    OwnPart<BattleMapMgr> m_MapMgr;
-    OwnPart<BattleSpawnMgr> m_BattleSpawnMgr;
-    OwnPart<BattleRevivalMgr> m_MobaRevivalMgr;
-    OwnPart<BattleSpawnEventMgr> m_BattleSpawnEventMgr;
-    OwnPart<BattleDeadEventMgr> m_BattleDeadEventMgr;
-    OwnPart<BattleDeadBodyMgr> m_BattleDeadBodyMgr;
-    OwnPart<DamageCalculator> m_DamageCalc;
-    OwnPart<SkillMgr> m_SkillMgr;
-    OwnPart<ActorMgr> m_ActorMgr;
-    OwnPart<BattleAuxSystem> m_BattleAuxSystem;
-    OwnPart<BattleFormationSystem> m_BattleFormationSystem;
-    OwnPart<BattleEventMgr> m_BattleEventMgr;
-    OwnPart<GoldMineMgr> m_GoldMineMgr;
-    OwnPart<GateMgr> m_GateMgr;
-    OwnPart<WatchTowerMgr> m_WatchTowerMgr;
-    OwnPart<PVPBattleHandler> m_PVPBattleHandler;
-    OwnPart<BattleNightDayMgr> m_BattleNightDayMgr;
-    OwnPart<BattleStatisticsMgr> m_BattleStatistics;
-    OwnPart<RangeRestrainMgr> m_RangeRestrainMgr;
-    OwnPart<BattleDump> m_BattleDump;
+    UniquePtr<BattleUIDGenerate> m_BattleUIDGenerate;
+    UniquePtr<BattleClock> m_BattleClock;
+    UniquePtr<RandomMgr> m_RandomMger;
+    UniquePtr<BattlePhaseMachine> m_BattleStateMachine;
+    UniquePtr<BattleMapPathSystem> m_BattleMapPathSystem;
+    UniquePtr<BattleMapMgr> m_MapMgr;
+    UniquePtr<BattleSpawnMgr> m_BattleSpawnMgr;
+    UniquePtr<BattleRevivalMgr> m_MobaRevivalMgr;
+    UniquePtr<BattleSpawnEventMgr> m_BattleSpawnEventMgr;
+    UniquePtr<BattleDeadEventMgr> m_BattleDeadEventMgr;
+    UniquePtr<BattleDeadBodyMgr> m_BattleDeadBodyMgr;
+    UniquePtr<DamageCalculator> m_DamageCalc;
+    UniquePtr<SkillMgr> m_SkillMgr;
+    UniquePtr<ActorMgr> m_ActorMgr;
+    UniquePtr<BattleAuxSystem> m_BattleAuxSystem;
+    UniquePtr<BattleFormationSystem> m_BattleFormationSystem;
+    UniquePtr<BattleEventMgr> m_BattleEventMgr;
+    UniquePtr<GoldMineMgr> m_GoldMineMgr;
+    UniquePtr<GateMgr> m_GateMgr;
+    UniquePtr<WatchTowerMgr> m_WatchTowerMgr;
+    UniquePtr<PVPBattleHandler> m_PVPBattleHandler;
+    UniquePtr<BattleNightDayMgr> m_BattleNightDayMgr;
+    UniquePtr<BattleStatisticsMgr> m_BattleStatistics;
+    UniquePtr<RangeRestrainMgr> m_RangeRestrainMgr;
+    UniquePtr<BattleDump> m_BattleDump;
     std::vector<std::unique_ptr<BattleLegion>> m_OwnedLegions;
     std::vector<std::unique_ptr<BattleTeam>> m_OwnedTeams;
     TList<BattleLegion*> m_LegionList;

@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// Announces kills of heroes and soldiers: first blood and streaks.
 class BattleAuxGankSystem {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// Counts the frames of a battle, and stores the newest frame that the server has announced.
 class BattleClock {

@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <memory>
 
-#include "base/OwnPart.h"
-#include "battle/Names.h"
+#include "base/UniquePtr.h"
+#include "battle/Fwd.h"
 #include "engine_core/Callback.h"
 
 class GameCoreDataMgr;
@@ -114,9 +114,9 @@ class BattleCore {
     /// Returns how many frames are due after this fixed step, at most four.
     int FramesDue(const BattleStepTime& time);
 
-    OwnPart<Battle> m_Battle;
-    OwnPart<GameCoreDataMgr> m_GameCoreDataMgr;
-    OwnPart<BattleCoreDump> m_BattleCoreDump;
+    UniquePtr<Battle> m_Battle;
+    UniquePtr<GameCoreDataMgr> m_GameCoreDataMgr;
+    UniquePtr<BattleCoreDump> m_BattleCoreDump;
     engine::Callback<void()> m_OnReStartFinishedCallback;
     BattleCoreRunStatus m_RunStatus{};
     int64_t m_CurrFrame = 0;
@@ -150,5 +150,5 @@ class ReplaysBattleCore : public LocalBattleCore {
     void BeforeFrame() override;
 
   private:
-    OwnPart<PVPBattleReplayer> m_PVPBattleReplayer;
+    UniquePtr<PVPBattleReplayer> m_PVPBattleReplayer;
 };

@@ -6,7 +6,7 @@
 #include <span>
 #include <vector>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "foundation/Md5.h"
 
 /// The state of a battle as servers compare it between clients: each client sends a digest of it

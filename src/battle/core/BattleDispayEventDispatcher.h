@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 class FogActorDisplayBase;
 enum class SystemAudioEvent : int32_t;

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <span>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "foundation/Md5.h"
 
 /// Reports the state of a battle to the server, which finds out when clients are out of sync. This

@@ -5,7 +5,7 @@
 #include <variant>
 #include <vector>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/protocol/FrameCommands.h"
 
 /// Ids of units. Null means that no list was given, which differs from an empty list.

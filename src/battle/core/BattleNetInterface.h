@@ -3,7 +3,7 @@
 #include <span>
 #include <string>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/actors/orders/BattleActorEventInput.h"
 
 /// Sends the messages of a networked battle. The client installs its link to the battle server;

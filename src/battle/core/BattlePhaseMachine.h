@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "engine_core/Callback.h"
 
 /// A phase in the life of a battle.

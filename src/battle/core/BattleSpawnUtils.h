@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// Adds new units to a running battle: each joins its team, and its AI starts. If the unit's row or
 /// the team does not exist, the functions log one line and return null.

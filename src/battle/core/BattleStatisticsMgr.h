@@ -3,7 +3,7 @@
 #include <memory>
 #include <span>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 enum class TechLevelSubType : int32_t;
 

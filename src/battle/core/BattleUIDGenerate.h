@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// Generates ids, separately for each kind of object. Two devices stay in sync only if they draw
 /// their ids in the same order.

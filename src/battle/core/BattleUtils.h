@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "engine_core/Vector.h"
 
 /// Queries about a running battle that belong to no single class. Distances are measured on the

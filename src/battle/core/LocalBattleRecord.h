@@ -3,7 +3,7 @@
 #include <span>
 #include <string_view>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// Creates the record of a battle that runs on this device alone. All such battles begin here, with
 /// or without a screen, so that equal choices give equal battles.

@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "foundation/BufferPool.h"
 
 /// Gives a versus battle the orders of each frame: from the server, a watched battle or a

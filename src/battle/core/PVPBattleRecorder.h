@@ -5,7 +5,7 @@
 #include <span>
 #include <string>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// Records what a battle is built from and the orders of each frame: all that is needed to replay
 /// it. What has been written survives a crash.

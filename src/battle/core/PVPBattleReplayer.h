@@ -4,7 +4,7 @@
 #include <span>
 #include <string>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// Reads a recorded battle: what it was built from, and then the orders of each frame.
 class PVPBattleReplayer {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// A ring that units of two legions should not cross. It has no effect: only units that walk along
 /// cells look for rings, and none does (see ActorCrowdMoveAgent).

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// Decides battles against waves: lost when no wall is left, won when the last wave is dead.
 class WaveResult {

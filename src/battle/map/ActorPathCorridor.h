@@ -4,7 +4,7 @@
 
 #include <optional>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// The area beside a path segment, extended sideways until something blocks it.
 struct ActorPathRegion {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// A cell in a path search.
 struct AstarNode {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/map/MapBaseInfo.h"
 
 /// The ground of a battle: its cells, the rectangle that players see, and what can be reached.

@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// Owns the map of a battle and everything that answers queries about it, and keeps the index of
 /// unit positions.

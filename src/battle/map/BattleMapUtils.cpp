@@ -2,7 +2,7 @@
 
 #include <limits>
 
-#include "base/TurnedRect.h"
+#include "base/RotatedRect.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorUtils.h"
 #include "battle/core/Battle.h"
@@ -79,12 +79,12 @@ void BattleMapUtils::FindMapActorsByRect(TList<BattleActor*>& resObjects, Battle
                           enableActorRadius);
     // The rectangle grows with the unit's radius. Rebuilt only when that changes, which is rare.
     int size = 0;
-    TurnedRect rect(center, centerDir, width, height);
+    RotatedRect rect(center, centerDir, width, height);
     resObjects.Retain([&](const BattleActor* actor) {
         const int radius = enableActorRadius ? actor->GetRadius() : 0;
         if (radius != size) {
             size = radius;
-            rect = TurnedRect(center, centerDir, width + radius, height + 2 * radius);
+            rect = RotatedRect(center, centerDir, width + radius, height + 2 * radius);
         }
         return rect.Contains(actor->GetPosition());
     });

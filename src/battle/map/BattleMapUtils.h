@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// Finds units in an area, and places for units, for skills, spawning and movement. Distances are
 /// measured on the ground. `teamTag` is a TeamLegionType, relative to the legion of team

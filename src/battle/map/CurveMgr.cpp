@@ -4,7 +4,7 @@
 #include <pugixml.hpp>
 
 #include "codec/ResourceMgrExport.h"
-#include "foundation/LogReading.h"
+#include "foundation/LogContext.h"
 #include "foundation/LogUtils.h"
 #include "foundation/XmlUtils.h"
 
@@ -43,7 +43,7 @@ bool ReadCurve(const pugi::xml_node& element, Curve& curve) {
 void CurveMgr::PreloadCurveData() {
     m_CurveList.clear();
     if (const auto bytes = ResourceMgrExport::Instance().GetResBytes(m_CurveDataPath)) {
-        const LogReading reading(m_CurveDataPath);
+        const LogContext reading(m_CurveDataPath);
         return ParseCurveXml(*bytes);
     }
     LogUtils::LogError("CurveMgr.LoadAsset.txtisnull!:{0}", m_CurveDataPath);

@@ -3,7 +3,7 @@
 #include <string_view>
 #include <vector>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 struct Curve {
     int m_CurveKey = -1;

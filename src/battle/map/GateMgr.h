@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/map/PopulationTypes.h"
 
 /// A gate from the map's configuration.

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/map/PopulationTypes.h"
 
 struct GoldMiner {

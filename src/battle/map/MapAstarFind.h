@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// Queries on the map's cells: what is blocked, what is in between, where there is room.
 ///

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 struct MapOneCell {
     uint8_t block = 0;                   ///< 1: static block. Gates write their legion type + 1.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// The fog of war. The game has none: all players see everything, and all reports are ignored.
 class MapFogMgr {

@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/map/QuadTreeNode.h"
 
 /// Finds units by place. The order of the results matters: first hits, ties and the path of chain

@@ -7,7 +7,7 @@
 #include <string_view>
 #include <vector>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/map/GroundTypes.h"
 
 struct MapFogCellInfo {

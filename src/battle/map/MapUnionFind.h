@@ -3,7 +3,7 @@
 #include <array>
 #include <vector>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// A cell of the window.
 struct UnionFindNode {

@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/map/GroundTypes.h"
 
 /// A rectangle of the map that is divided into four, down to leaves that hold the objects. A place

@@ -3,7 +3,7 @@
 #include <array>
 #include <memory>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/map/PopulationTypes.h"
 
 /// The cooldown of a tower with a skill, from the start and after each capture. Times are in ms.

@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "display/Names.h"
+#include "display/Fwd.h"
 
 /// The clips that every figure may be asked to play.
 struct ActorAnimationNameDef {

@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-#include "display/Names.h"
+#include "display/Fwd.h"
 #include "display/actor/ActorDisplayTypes.h"
 #include "display/assets/NameRes.h"
 #include "engine/maths/Colour.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "display/Names.h"
+#include "display/Fwd.h"
 
 /// Plays the effects of a unit's appearance and death.
 class ActorDisplayAuxEffect {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "display/Names.h"
+#include "display/Fwd.h"
 
 /// Displays a unit in one of its battle states. There is one behaviour for each ActorBehaviorType.
 /// Subclasses override what they need. Parameters are also set while a behaviour is not running.

@@ -3,7 +3,7 @@
 #include <array>
 #include <memory>
 
-#include "display/Names.h"
+#include "display/Fwd.h"
 #include "display/actor/ActorDisplayBehavior.h"
 
 /// Runs the display behaviours that match a unit's states in the battle.

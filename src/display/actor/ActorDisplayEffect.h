@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "display/Names.h"
+#include "display/Fwd.h"
 #include "engine/maths/Colour.h"
 #include "engine_core/Vector.h"
 

@@ -3,7 +3,7 @@
 #include <array>
 #include <vector>
 
-#include "display/Names.h"
+#include "display/Fwd.h"
 #include "engine/maths/Colour.h"
 #include "engine/objects/Component.h"
 

@@ -8,7 +8,7 @@
 #include <vector>
 
 #include "battle/core/ActorDispayEventDispatcher.h"
-#include "display/Names.h"
+#include "display/Fwd.h"
 
 class AudioUnit;
 

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "display/Names.h"
+#include "display/Fwd.h"
 
 /// Pools unit displays by the path of their template, for the duration of one battle.
 class ActorDisplayPool {

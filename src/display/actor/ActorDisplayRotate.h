@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/LogicVector3.h"
-#include "display/Names.h"
+#include "display/Fwd.h"
 #include "engine/maths/Rotation.h"
 
 /// Rotates a figure over time, around its own axis and onto the slope of the map. Units lie

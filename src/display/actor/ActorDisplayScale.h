@@ -1,6 +1,6 @@
 #pragma once
 
-#include "display/Names.h"
+#include "display/Fwd.h"
 
 /// Scales a unit smoothly, over 0.4 s of game time.
 class ActorDisplayScale {

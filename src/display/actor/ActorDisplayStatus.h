@@ -1,6 +1,6 @@
 #pragma once
 
-#include "display/Names.h"
+#include "display/Fwd.h"
 
 /// The status that a unit's figure shows. Each change plays the clip for that transition.
 class ActorDisplayStatus {

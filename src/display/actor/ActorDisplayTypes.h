@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "display/Names.h"
+#include "display/Fwd.h"
 #include "engine_core/EnumNames.h"
 
 /// Size class of a unit, for scaling effects to fit it.

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "display/Names.h"
+#include "display/Fwd.h"
 #include "display/actor/ActorAnimation.h"
 #include "display/assets/NameRes.h"
 #include "engine/maths/Colour.h"

@@ -2,7 +2,7 @@
 
 // Not used by the game yet.
 
-#include "display/Names.h"
+#include "display/Fwd.h"
 #include "display/actor/ActorDisplayTypes.h"
 
 /// Decides which parts of a unit are visible, and shows or hides those that changed.

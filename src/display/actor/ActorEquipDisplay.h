@@ -3,7 +3,7 @@
 #include <array>
 #include <string>
 
-#include "display/Names.h"
+#include "display/Fwd.h"
 
 /// The effects of a unit's equipment, one flow for each equipment bar. Nothing plays them yet.
 class ActorEquipDisplay {

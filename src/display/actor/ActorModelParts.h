@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "display/Names.h"
+#include "display/Fwd.h"
 #include "engine/objects/Component.h"
 #include "engine_core/Vector.h"
 

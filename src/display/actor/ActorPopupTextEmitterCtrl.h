@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "display/Names.h"
+#include "display/Fwd.h"
 #include "display/hud_text/PopupTextEmitter.h"
 #include "engine_core/Vector.h"
 

@@ -4,7 +4,7 @@
 #include <string_view>
 
 #include "base/LogicVector3.h"
-#include "display/Names.h"
+#include "display/Fwd.h"
 #include "display/camera/BattleCameraPhaseMachine.h"
 #include "engine/maths/Rotation.h"
 #include "engine/objects/Component.h"

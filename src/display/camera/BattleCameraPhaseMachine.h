@@ -1,6 +1,6 @@
 #pragma once
 
-#include "display/Names.h"
+#include "display/Fwd.h"
 #include "engine/objects/Ref.h"
 #include "engine_core/Callback.h"
 #include "engine_core/Vector.h"

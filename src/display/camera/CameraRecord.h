@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "display/Names.h"
+#include "display/Fwd.h"
 #include "engine/objects/Component.h"
 #include "engine_core/EnumNames.h"
 #include "engine_core/Vector.h"

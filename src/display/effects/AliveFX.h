@@ -7,7 +7,7 @@
 #include <string_view>
 #include <vector>
 
-#include "display/Names.h"
+#include "display/Fwd.h"
 #include "engine/objects/Component.h"
 #include "engine_core/Vector.h"
 

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "display/Names.h"
+#include "display/Fwd.h"
 #include "display/actor/ActorDisplayTypes.h"
 #include "engine/animation/Curve.h"
 #include "engine/objects/Component.h"

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "battle/skills/display/CommandTypes.h"  // EffectPlayLodType
-#include "display/Names.h"
+#include "display/Fwd.h"
 #include "display/actor/ActorDisplayTypes.h"
 #include "engine/maths/Rotation.h"
 #include "engine/objects/Component.h"

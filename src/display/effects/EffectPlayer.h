@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "display/Names.h"
+#include "display/Fwd.h"
 #include "display/actor/ActorDisplayTypes.h"
 #include "display/assets/NameRes.h"
 #include "engine/maths/Colour.h"

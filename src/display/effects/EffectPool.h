@@ -5,7 +5,7 @@
 #include <unordered_set>
 #include <vector>
 
-#include "display/Names.h"
+#include "display/Fwd.h"
 
 /// The copies of one effect's template.
 class EffectPoolNode {

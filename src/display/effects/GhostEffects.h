@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "display/Names.h"
+#include "display/Fwd.h"
 #include "engine/maths/Colour.h"
 #include "engine/objects/Component.h"
 #include "engine_core/Vector.h"

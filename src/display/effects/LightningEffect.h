@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "display/Names.h"
+#include "display/Fwd.h"
 #include "engine/objects/Component.h"
 #include "engine_core/Vector.h"
 

@@ -4,7 +4,7 @@
 
 #include <vector>
 
-#include "display/Names.h"
+#include "display/Fwd.h"
 #include "engine/objects/Component.h"
 
 /// Restarts an effect at intervals.

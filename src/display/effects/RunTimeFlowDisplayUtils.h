@@ -3,7 +3,7 @@
 #include <string>
 
 #include "battle/skills/flow/PointNodeInfo.h"
-#include "display/Names.h"
+#include "display/Fwd.h"
 #include "engine/maths/Rotation.h"
 #include "engine_core/Vector.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/skills/flow/RuntimeFlow.h"
-#include "display/Names.h"
+#include "display/Fwd.h"
 
 /// A display-only graph, for the effects of buffs, deaths and arrivals. It runs outside the battle
 /// and must not contain logic nodes.

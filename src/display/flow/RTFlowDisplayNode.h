@@ -6,7 +6,7 @@
 
 #include "base/ILogic.h"
 #include "battle/skills/display/DisplayCommands.h"
-#include "display/Names.h"
+#include "display/Fwd.h"
 #include "display/effects/RunTimeFlowDisplayUtils.h"
 #include "engine/maths/Rotation.h"
 #include "engine_core/Vector.h"

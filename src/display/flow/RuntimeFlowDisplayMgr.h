@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "battle/skills/display/DisplayCommands.h"
-#include "display/Names.h"
+#include "display/Fwd.h"
 
 class DisplayNodePools;
 class RTFlowDisplayNode;

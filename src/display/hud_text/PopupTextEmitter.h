@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "display/Names.h"
+#include "display/Fwd.h"
 #include "display/hud_text/HUDTextDisplay.h"
 #include "engine/maths/Colour.h"
 

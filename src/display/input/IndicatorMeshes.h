@@ -1,10 +1,10 @@
 #pragma once
 
-#include "ui_framework/graphics/OwnMesh.h"
+#include "ui_framework/graphics/ProceduralMesh.h"
 
 /// A rectangle on the ground. The ends and the middle of its image keep their size, and the parts
 /// in between are stretched. Lengths are in metres.
-class BattleIndicatorAreaRect : public OwnMesh {
+class BattleIndicatorAreaRect : public ProceduralMesh {
   public:
     static void Describe(engine::Fields& f);
     void FreshSlicedMesh();
@@ -22,7 +22,7 @@ class BattleIndicatorAreaRect : public OwnMesh {
 };
 
 /// The part of a unit square's lower half that lies in a sector; it opens downwards.
-class SectorMeshMask : public OwnMesh {
+class SectorMeshMask : public ProceduralMesh {
   public:
     static void Describe(engine::Fields& f);
     void FreshSlicedMesh();

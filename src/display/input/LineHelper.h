@@ -1,6 +1,6 @@
 #pragma once
 
-#include "display/Names.h"
+#include "display/Fwd.h"
 #include "engine/maths/Colour.h"
 #include "engine/objects/Component.h"
 #include "engine_core/Callback.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "engine/controls/ScrollView.h"
 
 /// The joystick that moves the hero; the keys in the settings do the same. The knob is the content

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// Selects targets for the skills and attacks of the player's unit. It reads the battle but never
 /// changes it. Distances are in battle units, over the ground.

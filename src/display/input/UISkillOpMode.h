@@ -5,7 +5,7 @@
 
 #include <memory>
 
-#include "display/Names.h"
+#include "display/Fwd.h"
 #include "engine_core/Vector.h"
 
 class SkillUILogic;

@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "display/Names.h"
+#include "display/Fwd.h"
 #include "engine_core/Event.h"
 
 /// Decides the level of detail on this device: which effects, how many of them, and which figures.

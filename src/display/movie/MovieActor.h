@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "display/Names.h"
+#include "display/Fwd.h"
 #include "engine/animation/Tween.h"
 #include "engine/device/Input.h"
 #include "engine/maths/Rotation.h"

@@ -4,7 +4,7 @@
 
 #include <vector>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "engine_core/Callback.h"
 
 /// Moves the camera to one of the player's groups, chosen by a count.

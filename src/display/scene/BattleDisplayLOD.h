@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "display/Names.h"
+#include "display/Fwd.h"
 #include "engine_core/Vector.h"
 
 /// Limits the number of visible figures to what the device's settings allow. Of the ordinary units

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "display/scene/BattleSceneDisplay.h"
-#include "net_messages/BattleHistoryNames.h"
+#include "net_messages/BattleHistoryFwd.h"
 
 /// A battle against or alongside other players, driven by a server.
 class BattlePvpSceneDisplay : public BattleSceneDisplay {

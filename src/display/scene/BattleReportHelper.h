@@ -3,7 +3,7 @@
 #include <array>
 #include <cstdint>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 enum class ReportType : int32_t {
     None = 0,

@@ -53,7 +53,7 @@
 #include "texts/Battle.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/UIWindowRegistry.h"
-#include "ui_framework/dialogs/LoadQuestion.h"
+#include "ui_framework/dialogs/LoadFailureDialog.h"
 #include "ui_framework/dialogs/UIMessageBox.h"
 #include "ui_framework/messages/Battle.h"
 #include "ui_framework/messages/UIBattleShopData.h"

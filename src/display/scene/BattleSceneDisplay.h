@@ -4,7 +4,7 @@
 #include <memory>
 
 #include "battle/core/BattleDispayEventDispatcher.h"
-#include "display/Names.h"
+#include "display/Fwd.h"
 #include "ui_framework/UIWindowName.h"
 
 /// Displays one battle. There is a subclass for each game mode. The GameSceneBattleEnter creates

@@ -2,8 +2,8 @@
 
 #include <memory>
 
-#include "battle/Names.h"
-#include "net_messages/BattleHistoryNames.h"
+#include "battle/Fwd.h"
+#include "net_messages/BattleHistoryFwd.h"
 
 /// The end of a battle, for the result window.
 struct BattleSettleParam {

@@ -2,7 +2,7 @@
 
 // Not used by the game yet.
 
-#include "display/Names.h"
+#include "display/Fwd.h"
 #include "display/scene/ItemDisplay.h"
 
 /// An item that a unit has collected. It follows the unit and shows the number.

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "base/LogicVector3.h"
-#include "display/Names.h"
+#include "display/Fwd.h"
 #include "display/assets/GameComponentResPool.h"
 #include "foundation/LogUtils.h"
 

@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "display/Names.h"
+#include "display/Fwd.h"
 #include "engine/animation/Curve.h"
 #include "engine/maths/Colour.h"
 #include "engine/objects/Component.h"

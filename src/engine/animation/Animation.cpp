@@ -13,7 +13,7 @@ namespace engine {
 
 Animation::Animation() {
     // Windows must keep the values their opening clip ends with.
-    m_Rig.returnsValues = false;
+    m_Blender.returnsValues = false;
 }
 
 void Animation::Describe(Fields& f) {
@@ -67,7 +67,7 @@ bool Animation::CrossFade(std::string_view name, float seconds) {
     ++target->m_Generation;
     m_Fade.left = seconds;
     if (seconds > 0)
-        m_Rig.ReadCurrentValues();
+        m_Blender.ReadCurrentValues();
     else
         Sample();
     return true;
@@ -105,14 +105,14 @@ void Animation::Show(float fraction) {
          layer = lowestAbove(layer)) {
         for (const auto& state : m_States) {
             if (!state->on || state->layer != layer) continue;
-            if (state->m_ClipIndex < 0) state->m_ClipIndex = m_Rig.Bind(*Owner(), state->clip);
-            m_Rig.Blend(state->m_ClipIndex, WrapTime(state->time, state->clip->length, state->wrap),
-                        state->weight);
+            if (state->m_ClipIndex < 0) state->m_ClipIndex = m_Blender.Bind(*Owner(), state->clip);
+            m_Blender.Blend(state->m_ClipIndex,
+                            WrapTime(state->time, state->clip->length, state->wrap), state->weight);
         }
-        m_Rig.EndLayer();
+        m_Blender.EndLayer();
         m_IsShowing = true;
     }
-    if (m_IsShowing || wasShowing) m_Rig.Show(fraction);
+    if (m_IsShowing || wasShowing) m_Blender.Show(fraction);
 }
 
 void Animation::Restart() {

@@ -5,8 +5,8 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/animation/AnimationPart.h"
-#include "engine/animation/Rig.h"
+#include "engine/animation/AnimationComponent.h"
+#include "engine/animation/ClipBlender.h"
 
 namespace engine {
 
@@ -26,7 +26,7 @@ struct AnimationState {
 
   private:
     friend class Animation;
-    int m_ClipIndex = -1;  // the clip's index in the rig while the state is on
+    int m_ClipIndex = -1;  // the clip's index in m_Blender while the state is on
     float m_PreviousTime = 0;
     int m_Generation = 0;
 };
@@ -35,7 +35,7 @@ struct AnimationState {
 /// active, all clips stop and, with `playAutomatically`, the default clip restarts.
 ///
 ///     <Animation><clip>Assets/.../idle.clip</clip><clip>Assets/.../run.clip</clip></Animation>
-class Animation : public AnimationPart {
+class Animation : public AnimationComponent {
   public:
     Animation();
     static void Describe(Fields& f);
@@ -62,7 +62,7 @@ class Animation : public AnimationPart {
 
     std::vector<std::unique_ptr<AnimationState>> m_States;
     size_t m_ClipsSeen = 0;
-    Rig m_Rig;
+    ClipBlender m_Blender;
     Fade m_Fade;
     bool m_IsShowing = false;
 };

@@ -34,26 +34,26 @@ void Animator::CrossFade(std::string_view state, float seconds) {
 
 void Animator::Begin(std::string_view state, float normalisedTime, float fade) {
     if (const auto clip = Clip::Find(clips, WithoutLayer(state)))
-        m_Run.Start(*this, clip, clip->wrap, normalisedTime * clip->length, fade);
+        m_Player.Start(*this, clip, clip->wrap, normalisedTime * clip->length, fade);
     else
         Console::Warning("the animator of \"{0}\" has no state {1}", Owner()->Name(), state);
 }
 
 std::string_view Animator::State() const {
-    return m_Run.GetClip() ? std::string_view(m_Run.GetClip()->name) : std::string_view();
+    return m_Player.GetClip() ? std::string_view(m_Player.GetClip()->name) : std::string_view();
 }
 
 bool Animator::IsIn(std::string_view state) const {
-    return m_Run.GetClip() && State() == WithoutLayer(state);
+    return m_Player.GetClip() && State() == WithoutLayer(state);
 }
 
 float Animator::NormalisedTime() const {
-    const Clip* clip = m_Run.GetClip();
-    return clip && clip->length > 0 ? m_Run.Time() / clip->length : 0;
+    const Clip* clip = m_Player.GetClip();
+    return clip && clip->length > 0 ? m_Player.Time() / clip->length : 0;
 }
 
 void Animator::Advance(float seconds) {
-    m_Run.Advance(*this, seconds);
+    m_Player.Advance(*this, seconds);
 }
 
 void Animator::Restart() {

@@ -4,8 +4,8 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/animation/AnimationPart.h"
-#include "engine/animation/ClipRun.h"
+#include "engine/animation/AnimationComponent.h"
+#include "engine/animation/ClipPlayer.h"
 
 namespace engine {
 
@@ -14,7 +14,7 @@ namespace engine {
 /// previous state animated return to what they were.
 ///
 ///     <Animator unscaled="true"><clip>Assets/.../Ani_In.clip</clip></Animator>
-class Animator : public AnimationPart {
+class Animator : public AnimationComponent {
   public:
     static void Describe(Fields& f);
 
@@ -35,10 +35,10 @@ class Animator : public AnimationPart {
   private:
     void Restart() override;
     void Step() override;
-    bool IsEndless() const override { return m_Run.IsEndless(); }
+    bool IsEndless() const override { return m_Player.IsEndless(); }
     void Begin(std::string_view state, float normalisedTime, float fade);
 
-    ClipRun m_Run;
+    ClipPlayer m_Player;
 };
 
 }  // namespace engine

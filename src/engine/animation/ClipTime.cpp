@@ -34,7 +34,7 @@ float PassTime(const Clip& clip, Wrap wrap, float time, float seconds) {
     return WithinCycle(then, wrap == Wrap::Loop ? clip.length : 2 * clip.length);
 }
 
-void CallEvents(Component& player, const Clip& clip, Wrap wrap, float time, float seconds,
+void CallEvents(Component& component, const Clip& clip, Wrap wrap, float time, float seconds,
                 const int& generation) {
     if (clip.events.empty() || seconds <= 0) return;
     // Limits the work per frame for extremely short clips.
@@ -52,8 +52,8 @@ void CallEvents(Component& player, const Clip& clip, Wrap wrap, float time, floa
             const float at = isBackwards ? length - eventTime : eventTime;
             if (at < from || (at >= to && to < length)) continue;
             if (isBackwards && (at <= 0 || at >= length)) continue;
-            CallEvent(*player.Owner(), clip.events[i]);
-            if (generation != initialGeneration || !player.IsActiveAndOn()) return;
+            CallEvent(*component.Owner(), clip.events[i]);
+            if (generation != initialGeneration || !component.IsActiveAndOn()) return;
         }
         if (to < length || !IsEndless(wrap)) return;
         isBackwards = wrap == Wrap::PingPong && !isBackwards;

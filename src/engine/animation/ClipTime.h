@@ -13,7 +13,7 @@ float PassTime(const Clip& clip, Wrap wrap, float time, float seconds);
 /// Calls the events passed during these seconds. The player increases `generation` when it starts
 /// or stops a clip. If an event causes that, or disables the player, the remaining events are
 /// skipped.
-void CallEvents(Component& player, const Clip& clip, Wrap wrap, float time, float seconds,
+void CallEvents(Component& component, const Clip& clip, Wrap wrap, float time, float seconds,
                 const int& generation);
 
 }  // namespace engine

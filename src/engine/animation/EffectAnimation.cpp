@@ -139,12 +139,12 @@ void CurveAnimation::Restart() {
         m_Clip->tracks = curves;
         m_Clip->length = m_Clip->EndTime();
     }
-    m_Run.Start(*this, m_Clip, wrap);
+    m_Player.Start(*this, m_Clip, wrap);
 }
 
 void CurveAnimation::Step() {
     const float seconds = std::min(m_Timer.Step(), m_Timer.Time() - delay);
-    if (seconds > 0 && m_Run.Advance(*this, seconds)) End();
+    if (seconds > 0 && m_Player.Advance(*this, seconds)) End();
 }
 
 }  // namespace engine

@@ -3,8 +3,8 @@
 #include <memory>
 #include <vector>
 
-#include "engine/animation/AnimationPart.h"
-#include "engine/animation/ClipRun.h"
+#include "engine/animation/AnimationComponent.h"
+#include "engine/animation/ClipPlayer.h"
 #include "engine_core/Event.h"
 
 namespace engine {
@@ -36,7 +36,7 @@ class EffectTimer {
 /// instead of created again, and all its parts then start as authored.
 ///
 /// Derived classes override Restart() and Step(), and call End() when they are done.
-class EffectAnimation : public AnimationPart {
+class EffectAnimation : public AnimationComponent {
   public:
     static void Describe(Fields& f);
 
@@ -99,9 +99,9 @@ class CurveAnimation : public EffectAnimation {
   private:
     void Restart() override;
     void Step() override;
-    bool IsEndless() const override { return m_Run.IsEndless(); }
+    bool IsEndless() const override { return m_Player.IsEndless(); }
     std::shared_ptr<Clip> m_Clip;
-    ClipRun m_Run;
+    ClipPlayer m_Player;
 };
 
 }  // namespace engine

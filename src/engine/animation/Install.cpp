@@ -23,7 +23,7 @@ void InstallAnimation() {
     classes.Add<TweenAlpha>("TweenAlpha");
 
     Assets::AddReader(".clip", &Clip::Read);
-    Loop::Add(Phase::Animation, &AnimationPart::StepAll);
+    Loop::Add(Phase::Animation, &AnimationComponent::StepAll);
 }
 
 }  // namespace engine

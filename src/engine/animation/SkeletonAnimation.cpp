@@ -28,16 +28,16 @@ bool SkeletonAnimation::Play(std::string_view animation, bool loop) {
     auto clip = Clip::Find(clips, animation);
     if (!clip) return false;
     m_HasCompleted = false;
-    m_Run.Start(*this, std::move(clip), loop ? Wrap::Loop : Wrap::Once);
+    m_Player.Start(*this, std::move(clip), loop ? Wrap::Loop : Wrap::Once);
     return true;
 }
 
 std::string_view SkeletonAnimation::Current() const {
-    return m_Run.GetClip() ? std::string_view(m_Run.GetClip()->name) : std::string_view();
+    return m_Player.GetClip() ? std::string_view(m_Player.GetClip()->name) : std::string_view();
 }
 
 void SkeletonAnimation::Advance(float seconds) {
-    if (m_Run.Advance(*this, seconds)) m_HasCompleted = true;
+    if (m_Player.Advance(*this, seconds)) m_HasCompleted = true;
 }
 
 void SkeletonAnimation::Restart() {
@@ -48,7 +48,8 @@ void SkeletonAnimation::Restart() {
 void SkeletonAnimation::Step() {
     Advance(timeScale * Elapsed(unscaled));
     if (!std::exchange(m_HasCompleted, false)) return;
-    const std::string completed = m_Run.GetClip()->name;  // a copy, as a handler may start another
+    // A copy, as a handler may start another animation.
+    const std::string completed = m_Player.GetClip()->name;
     onComplete.Raise(completed);
 }
 

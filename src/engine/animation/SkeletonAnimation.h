@@ -5,8 +5,8 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/animation/AnimationPart.h"
-#include "engine/animation/ClipRun.h"
+#include "engine/animation/AnimationComponent.h"
+#include "engine/animation/ClipPlayer.h"
 #include "engine_core/Event.h"
 
 namespace engine {
@@ -16,7 +16,7 @@ namespace engine {
 /// to what they were.
 ///
 ///     <SkeletonAnimation start="idle"><clip>Assets/.../idle.clip</clip></SkeletonAnimation>
-class SkeletonAnimation : public AnimationPart {
+class SkeletonAnimation : public AnimationComponent {
   public:
     static void Describe(Fields& f);
 
@@ -43,9 +43,9 @@ class SkeletonAnimation : public AnimationPart {
   private:
     void Restart() override;
     void Step() override;
-    bool IsEndless() const override { return m_Run.IsEndless(); }
+    bool IsEndless() const override { return m_Player.IsEndless(); }
 
-    ClipRun m_Run;
+    ClipPlayer m_Player;
     bool m_HasCompleted = false;  // onComplete is still to be raised
 };
 

@@ -3,7 +3,7 @@
 #include <cmath>
 #include <utility>
 
-#include "engine/animation/Place.h"
+#include "engine/animation/RelativePosition.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Graphic.h"
 #include "engine/canvas/Veil.h"

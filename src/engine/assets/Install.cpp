@@ -6,7 +6,7 @@
 #include "engine/objects/Classes.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
-#include "engine/window/Pictures.h"
+#include "engine/window/PictureCodec.h"
 #include "engine_core/Format.h"
 #include "engine_core/Parse.h"
 #include "engine_core/TextAssets.h"

@@ -5,7 +5,7 @@
 
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Graphic.h"
-#include "engine/drawing/Look.h"
+#include "engine/drawing/ResolvedMaterial.h"
 #include "engine/drawing/Texture.h"
 #include "engine/objects/Object.h"
 
@@ -69,8 +69,8 @@ void CanvasDrawing::AddPart(const Graphic& graphic, size_t part, const CanvasSta
                          : graphic.m_Indices.end();
     if (begin == end) return;
 
-    const Look look(graphic.m_Material.get());
-    DrawStyle style{look.Picture(parts[part].texture), look.blend, look.grey};
+    const ResolvedMaterial material(graphic.m_Material.get());
+    DrawStyle style{material.Picture(parts[part].texture), material.blend, material.grey};
     if (state.isClipped && !IsWithin(area, state.clip)) {
         style.clipped = true;
         style.clip = state.clip;
@@ -86,16 +86,16 @@ void CanvasDrawing::AddPart(const Graphic& graphic, size_t part, const CanvasSta
             const Graphic::Corner& corner = graphic.m_Corners[i];
             const Vec3 p = corner.position;
             const float shrink = 1 / (m[3] * p.x + m[7] * p.y + m[11] * p.z + m[15]);
-            const uint32_t tinted = look.Tinted(corner.colour);
+            const uint32_t tinted = material.Tinted(corner.colour);
             batch.vertices.push_back({{(m[0] * p.x + m[4] * p.y + m[8] * p.z + m[12]) * shrink,
                                        (m[1] * p.x + m[5] * p.y + m[9] * p.z + m[13]) * shrink},
-                                      look.Placed(corner.uv),
-                                      Faded(isGlow ? look.GlowOf(tinted) : tinted, alpha)});
+                                      material.Placed(corner.uv),
+                                      Faded(isGlow ? material.GlowOf(tinted) : tinted, alpha)});
         }
         for (auto index = begin; index != end; ++index) batch.indices.push_back(base + *index);
     };
     add(false);
-    if (!look.Glows()) return;
+    if (!material.Glows()) return;
     style.blend = Blend::Additive;
     add(true);
 }

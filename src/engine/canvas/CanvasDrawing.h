@@ -1,14 +1,14 @@
 #pragma once
 
 #include "engine/canvas/BatchMerger.h"
-#include "engine/canvas/CanvasWalk.h"
+#include "engine/canvas/CanvasVisitor.h"
 
 namespace engine {
 
 class Graphic;
 
 /// Adds the triangles of all canvases to the frame's DrawQueue.
-class CanvasDrawing : public CanvasWalk {
+class CanvasDrawing : public CanvasVisitor {
   public:
     static void DrawAll();
 

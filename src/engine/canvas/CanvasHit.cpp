@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
-#include "engine/canvas/CanvasWalk.h"
+#include "engine/canvas/CanvasVisitor.h"
 #include "engine/canvas/Graphic.h"
 #include "engine/drawing/Camera.h"
 #include "engine/objects/Object.h"
@@ -28,7 +28,7 @@ auto Nearness(const DrawOrder& order) {
                       order.sortingLayer, order.sortingOrder, -order.distance);
 }
 
-class HitTest : public CanvasWalk {
+class HitTest : public CanvasVisitor {
   public:
     explicit HitTest(Vec2 screen) : m_Screen(screen) {}
 

@@ -86,11 +86,11 @@ SizeHint SizeHintOf(const RectTransform& box, Axis axis) {
     return hint;
 }
 
-void LayoutPart::Enabled() {
+void LayoutComponent::Enabled() {
     LayoutQueue::Enter(*this);
 }
 
-void LayoutPart::Disabled() {
+void LayoutComponent::Disabled() {
     LayoutQueue::Leave(*this);
 }
 
@@ -289,28 +289,28 @@ std::array<float, 12> Numbers(const Values&... values) {
 
 }  // namespace
 
-LayoutPart::Settings GridLayout::GetSettings() const {
+LayoutComponent::Settings GridLayout::GetSettings() const {
     return Numbers(padding.left, padding.right, padding.top, padding.bottom, childAlignment,
                    cellSize.x, cellSize.y, spacing.x, spacing.y, constraint, constraintCount,
                    startAxis);
 }
 
-LayoutPart::Settings LineLayout::GetSettings() const {
+LayoutComponent::Settings LineLayout::GetSettings() const {
     return Numbers(padding.left, padding.right, padding.top, padding.bottom, childAlignment, axis,
                    spacing, controlChildWidth, controlChildHeight, expandChildWidth,
                    expandChildHeight);
 }
 
-LayoutPart::Settings LayoutElement::GetSettings() const {
+LayoutComponent::Settings LayoutElement::GetSettings() const {
     return Numbers(ignoreLayout, preferredWidth, preferredHeight, minWidth, minHeight,
                    flexibleWidth, flexibleHeight);
 }
 
-LayoutPart::Settings ContentSizeFitter::GetSettings() const {
+LayoutComponent::Settings ContentSizeFitter::GetSettings() const {
     return Numbers(horizontal, vertical);
 }
 
-LayoutPart::Settings AspectFitter::GetSettings() const {
+LayoutComponent::Settings AspectFitter::GetSettings() const {
     return Numbers(mode, ratio);
 }
 

@@ -15,7 +15,7 @@ struct Padding {
 
 /// Base class of components that take part in the layout of a canvas. Their fields can be set
 /// directly: changes take effect before the next drawing, or at once with RebuildLayout().
-class LayoutPart : public Component {
+class LayoutComponent : public Component {
   public:
     void Enabled() override;
     void Disabled() override;
@@ -38,7 +38,7 @@ struct SizeHint {
 SizeHint SizeHintOf(const RectTransform& box, Axis axis);
 
 /// Arranges the active children of its object before drawing, or at once with RebuildLayout().
-class LayoutGroup : public CanvasPart<&CanvasParts::layout, LayoutPart> {
+class LayoutGroup : public CanvasPart<&CanvasParts::layout, LayoutComponent> {
   public:
     static void Describe(Fields& f);
     Padding padding;
@@ -106,7 +106,7 @@ class LineLayout : public LayoutGroup {
 };
 
 /// The sizes that an element requests from its layout group; negative: no request.
-class LayoutElement : public CanvasPart<&CanvasParts::element, LayoutPart> {
+class LayoutElement : public CanvasPart<&CanvasParts::element, LayoutComponent> {
   public:
     static void Describe(Fields& f);
     bool ignoreLayout = false;
@@ -122,7 +122,7 @@ enum class Fit : int32_t { Unconstrained, MinSize, PreferredSize };
 const EnumNames& NamesOf(Fit);
 
 /// Resizes its rectangle to the minimum or preferred size of its content.
-class ContentSizeFitter : public CanvasPart<&CanvasParts::sizeFitter, LayoutPart> {
+class ContentSizeFitter : public CanvasPart<&CanvasParts::sizeFitter, LayoutComponent> {
   public:
     static void Describe(Fields& f);
     Fit horizontal = Fit::Unconstrained;
@@ -144,7 +144,7 @@ enum class AspectMode : int32_t {
 const EnumNames& NamesOf(AspectMode);
 
 /// Keeps width / height at `ratio`.
-class AspectFitter : public CanvasPart<&CanvasParts::aspectFitter, LayoutPart> {
+class AspectFitter : public CanvasPart<&CanvasParts::aspectFitter, LayoutComponent> {
   public:
     static void Describe(Fields& f);
     AspectMode mode = AspectMode::None;

@@ -6,14 +6,14 @@
 #include "engine/canvas/Layout.h"
 #include "engine/objects/Callbacks.h"
 #include "engine/objects/Object.h"
-#include "engine_core/Roster.h"
+#include "engine_core/OrderedSet.h"
 
 namespace engine {
 namespace {
 
 struct Queue {
     std::vector<RectTransform*> marked, running;
-    Roster<LayoutPart> parts;
+    OrderedSet<LayoutComponent> parts;
     Object* inProgress = nullptr;
 };
 
@@ -58,8 +58,8 @@ void LayoutQueue::Remove(RectTransform& box) {
 
 void LayoutQueue::Run() {
     Queue& queue = TheQueue();
-    for (LayoutPart* part : queue.parts.All()) {
-        const LayoutPart::Settings settings = part->GetSettings();
+    for (LayoutComponent* part : queue.parts.All()) {
+        const LayoutComponent::Settings settings = part->GetSettings();
         if (std::exchange(part->m_Settings, settings) != settings) Mark(*part->Box());
     }
     queue.running.swap(queue.marked);
@@ -72,13 +72,13 @@ void LayoutQueue::Run() {
     queue.running.clear();
 }
 
-void LayoutQueue::Enter(LayoutPart& part) {
+void LayoutQueue::Enter(LayoutComponent& part) {
     TheQueue().parts.Add(&part);
     part.m_Settings = part.GetSettings();
     Mark(*part.Box());
 }
 
-void LayoutQueue::Leave(LayoutPart& part) {
+void LayoutQueue::Leave(LayoutComponent& part) {
     TheQueue().parts.Remove(&part);
     Mark(*part.Box());
 }

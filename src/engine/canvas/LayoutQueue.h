@@ -2,7 +2,7 @@
 
 namespace engine {
 
-class LayoutPart;
+class LayoutComponent;
 class Object;
 class RectTransform;
 
@@ -14,8 +14,8 @@ class LayoutQueue {
     static void Remove(RectTransform& box);
     static void Run();
 
-    static void Enter(LayoutPart& part);
-    static void Leave(LayoutPart& part);
+    static void Enter(LayoutComponent& part);
+    static void Leave(LayoutComponent& part);
 
     /// While it exists, `root` is being laid out: changes below it mark nothing.
     class Scope {

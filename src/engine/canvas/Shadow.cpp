@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "engine/maths/Around.h"
+#include "engine/maths/EightDirections.h"
 #include "engine/objects/Classes.h"
 
 namespace engine {

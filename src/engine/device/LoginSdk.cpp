@@ -7,7 +7,7 @@
 #include "engine_core/Clock.h"
 #include "engine_core/Console.h"
 #include "engine_core/Files.h"
-#include "engine_core/PaidOrders.h"
+#include "engine_core/PaymentReceipts.h"
 
 namespace engine {
 namespace {
@@ -121,7 +121,7 @@ void LoginSdk::SetPaymentDialog(Callback<void(const SdkOrder&)> dialog) {
 
 void LoginSdk::ConfirmPayment(const std::string& orderID) {
     const std::string& folder = GetScript().payments;
-    const PaidOrders paid(folder.empty() ? Files::PersistentFolder() : folder);
+    const PaymentReceipts paid(folder.empty() ? Files::PersistentFolder() : folder);
     if (!paid.Add(orderID)) Console::Error("Order {0} cannot be paid", orderID);
 }
 

@@ -77,7 +77,7 @@ class LoginSdk {
     static const SdkRole& LastRole();
 
     /// Asks the player to pay, unless the script answers. Takes no money, and does not report the
-    /// result here: the channel tells the game's server (PaidOrders.h).
+    /// result here: the channel tells the game's server (PaymentReceipts.h).
     static void Pay(const SdkOrder& order, const SdkRole& role);
     static const SdkOrder& LastOrder();
     /// Sets the dialog that asks the player. It calls ConfirmPayment() when the player pays.
@@ -97,7 +97,7 @@ class LoginSdk {
         std::string uid = "player1", userName = "player1", token = "token-of-player1";
         std::string initError, loginError;  // not empty: fails with this message
         std::optional<bool> agreesToPrivacy, pays;
-        std::string payments;  // folder for PaidOrders; empty: the persistent folder
+        std::string payments;  // folder for PaymentReceipts; empty: the persistent folder
         bool hasOwnExitDialog = false;
         std::string functionResult;
         std::string parentChannelType = "0";

@@ -6,14 +6,14 @@
 
 #include "engine/maths/Maths.h"
 #include "engine/objects/Object.h"
-#include "engine_core/Roster.h"
+#include "engine_core/OrderedSet.h"
 
 namespace engine {
 namespace {
 
 /// The colliders that are switched on.
-Roster<Collider>& Colliders() {
-    static auto* const colliders = new Roster<Collider>;
+OrderedSet<Collider>& Colliders() {
+    static auto* const colliders = new OrderedSet<Collider>;
     return *colliders;
 }
 

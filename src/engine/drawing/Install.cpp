@@ -1,6 +1,6 @@
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
-#include "engine/drawing/AssetFiles.h"
+#include "engine/drawing/AssetReaders.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/DebugLines.h"
 #include "engine/drawing/LineRenderer.h"

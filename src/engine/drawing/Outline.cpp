@@ -4,11 +4,11 @@
 #include <utility>
 
 #include "engine/drawing/Camera.h"
-#include "engine/drawing/Look.h"
 #include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/ResolvedMaterial.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/drawing/Texture.h"
-#include "engine/maths/Around.h"
+#include "engine/maths/EightDirections.h"
 #include "engine/objects/Object.h"
 
 namespace engine {
@@ -40,7 +40,7 @@ Bounds Outline::WorldBounds() const {
 
 /// Collects the shapes of all parts that are opaque enough. Puts the outline behind the lowest one.
 void Outline::CollectShapes(const Camera& camera) {
-    static const Retouch shape{.isShape = true};
+    static const TextureEffects shape{.isShape = true};
     const auto orderOf = [](const Renderer& renderer) {
         return std::pair(renderer.SortingLayer(), renderer.SortingOrder());
     };
@@ -51,7 +51,8 @@ void Outline::CollectShapes(const Camera& camera) {
         m_Drawn.clear();
         part->Draw(camera, m_Drawn);
         for (WorldBatch& batch : m_Drawn) {
-            const auto picture = Look(batch.material, &part->Overrides()).Picture(batch.texture);
+            const auto picture =
+                ResolvedMaterial(batch.material, &part->Overrides()).Picture(batch.texture);
             if (!picture) continue;
             batch.texture = shape.ApplyTo(*picture);
             if (batch.texture->GetVisibleArea().across.Length() <= 0) continue;

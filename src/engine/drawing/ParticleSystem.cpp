@@ -8,8 +8,8 @@
 #include "engine/maths/Maths.h"
 #include "engine/objects/Object.h"
 #include "engine_core/Clock.h"
+#include "engine_core/OrderedSet.h"
 #include "engine_core/Random.h"
-#include "engine_core/Roster.h"
 
 namespace engine {
 namespace {
@@ -17,8 +17,8 @@ namespace {
 /// Longer steps are split, so that particles emitted in between have also moved.
 constexpr float kMaxStep = 1 / 30.0f;
 
-Roster<ParticleSystem>& Systems() {
-    static auto* const systems = new Roster<ParticleSystem>;
+OrderedSet<ParticleSystem>& Systems() {
+    static auto* const systems = new OrderedSet<ParticleSystem>;
     return *systems;
 }
 

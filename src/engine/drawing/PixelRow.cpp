@@ -12,7 +12,7 @@ namespace {
 // eight others. Sums must stay below 2^16.
 using Pixels = uint32_t __attribute__((vector_size(16)));
 using Lanes = uint16_t __attribute__((vector_size(16)));
-using Couple = uint64_t __attribute__((vector_size(16)));
+using PixelPairs = uint64_t __attribute__((vector_size(16)));
 constexpr int kPixels = 4;
 
 struct Channels {
@@ -85,7 +85,7 @@ struct Neighbours {
         uint64_t pairs[2];
         std::memcpy(&pairs[0], one, sizeof(uint64_t));
         std::memcpy(&pairs[1], other, sizeof(uint64_t));
-        return reinterpret_cast<Pixels>(Couple{pairs[0], pairs[1]});
+        return reinterpret_cast<Pixels>(PixelPairs{pairs[0], pairs[1]});
     }
 };
 
@@ -114,11 +114,11 @@ struct Rows {
 };
 
 /// The four texture pixels around a position, and their weights.
-struct Spot {
+struct BilinearSample {
     const uint32_t *above, *below;
     uint32_t across, down;
 
-    Spot(const Texture& texture, const TexelWalk& walk) {
+    BilinearSample(const Texture& texture, const TexelWalk& walk) {
         const Rows rows(texture, walk.y);
         const int64_t position = ClampInside(walk.x, texture.Width()), left = IntegerPart(position);
         above = rows.above + left;
@@ -127,7 +127,7 @@ struct Spot {
         down = rows.down;
     }
     /// Does not check the texture's edges.
-    Spot(const uint32_t* pixels, int64_t width, const TexelWalk& walk)
+    BilinearSample(const uint32_t* pixels, int64_t width, const TexelWalk& walk)
         : above(pixels + IntegerPart(walk.y) * width + IntegerPart(walk.x)),
           below(above + width),
           across(FractionalPart(walk.x)),
@@ -135,16 +135,16 @@ struct Spot {
 };
 
 /// Computes each pixel along the walk from four texture pixels.
-template <class SpotAt>
-void MixAlong(TexelWalk walk, int count, uint32_t* out, const SpotAt& spotAt) {
+template <class SampleAt>
+void MixAlong(TexelWalk walk, int count, uint32_t* out, const SampleAt& sampleAt) {
     const auto next = [&] {
-        const Spot spot = spotAt(walk);
+        const BilinearSample sample = sampleAt(walk);
         walk.x += walk.stepX;
         walk.y += walk.stepY;
-        return spot;
+        return sample;
     };
     for (int i = 0; i < count; i += kPixels) {
-        const Spot a = next(), b = next(), c = next(), d = next();
+        const BilinearSample a = next(), b = next(), c = next(), d = next();
         const Neighbours above(a.above, b.above, c.above, d.above);
         const Neighbours below(a.below, b.below, c.below, d.below);
         const Pixels down{a.down, b.down, c.down, d.down};
@@ -166,9 +166,10 @@ void SampleTurned(const Texture& texture, TexelWalk walk, int count, uint32_t* o
         staysWithin(walk.y, walk.stepY, texture.Height()))
         MixAlong(walk, count, out,
                  [pixels = texture.Pixels().data(), width = int64_t{texture.Width()}](
-                     const TexelWalk& at) { return Spot(pixels, width, at); });
+                     const TexelWalk& at) { return BilinearSample(pixels, width, at); });
     else
-        MixAlong(walk, count, out, [&texture](const TexelWalk& at) { return Spot(texture, at); });
+        MixAlong(walk, count, out,
+                 [&texture](const TexelWalk& at) { return BilinearSample(texture, at); });
 }
 
 /// Samples a single row, without checking where it ends.

@@ -4,10 +4,10 @@
 #include <optional>
 #include <span>
 
+#include "engine/drawing/AxisAlignedQuad.h"
 #include "engine/drawing/PixelRow.h"
 #include "engine/drawing/Texture.h"
 #include "engine/drawing/Triangle.h"
-#include "engine/drawing/UprightQuad.h"
 
 namespace engine {
 namespace {
@@ -23,11 +23,12 @@ constexpr int kRun = 256;
 /// Draws the parts of a picture that have changed.
 class Painting {
   public:
-    Painting(std::span<uint32_t> pixels, int width, int height, Changes& changes)
-        : m_Pixels(pixels), m_Width(width), m_Height(height), m_Changes(changes) {}
+    Painting(std::span<uint32_t> pixels, int width, int height, DirtyTiles& dirtyTiles)
+        : m_Pixels(pixels), m_Width(width), m_Height(height), m_DirtyTiles(dirtyTiles) {}
 
     void Clear(uint32_t colour);
-    void Copy(Changes::Ground ground, std::span<const uint32_t> from, std::span<uint32_t> to) const;
+    void Copy(DirtyTiles::Background background, std::span<const uint32_t> from,
+              std::span<uint32_t> to) const;
     void Draw(const DrawList& list, const DrawList::Batch& batch);
 
   private:
@@ -43,7 +44,7 @@ class Painting {
 
     std::span<uint32_t> m_Pixels;
     int m_Width, m_Height;
-    Changes& m_Changes;
+    DirtyTiles& m_DirtyTiles;
 
     const DrawStyle* m_Style = nullptr;
     PixelArea m_Clip{};
@@ -58,16 +59,16 @@ class Painting {
 };
 
 void Painting::Clear(uint32_t colour) {
-    const TileArea tiles = m_Changes.AllTiles();
+    const TileArea tiles = m_DirtyTiles.AllTiles();
     for (int y = 0; y < m_Height; ++y)
-        for (const PixelRange& run : m_Changes.RunsOf(0, tiles, y / Changes::kTileSize))
+        for (const PixelRange& run : m_DirtyTiles.RunsOf(0, tiles, y / DirtyTiles::kTileSize))
             std::fill_n(PixelsAt(run.first, y), run.Length(), colour);
 }
 
-void Painting::Copy(Changes::Ground ground, std::span<const uint32_t> from,
+void Painting::Copy(DirtyTiles::Background background, std::span<const uint32_t> from,
                     std::span<uint32_t> to) const {
     for (int y = 0; y < m_Height; ++y)
-        for (const PixelRange& run : m_Changes.RunsOf(ground, y / Changes::kTileSize)) {
+        for (const PixelRange& run : m_DirtyTiles.RunsOf(background, y / DirtyTiles::kTileSize)) {
             const auto start = static_cast<size_t>(y * m_Width + run.first);
             std::copy_n(&from[start], run.Length(), &to[start]);
         }
@@ -95,18 +96,18 @@ void Painting::Add(const DrawList& list, uint32_t index, bool isRectangle) {
         return Vec2(position.x, static_cast<float>(m_Height) - position.y);
     };
     std::optional<Triangle> triangle;  // made when needed, as most have nothing to paint
-    const TileArea tiles = m_Changes.TilesUnder(list, index, m_Style->texture.get(), m_Clip);
+    const TileArea tiles = m_DirtyTiles.TilesUnder(list, index, m_Style->texture.get(), m_Clip);
     for (int row = tiles.top; row <= tiles.bottom; ++row) {
-        const auto& runs = m_Changes.RunsOf(index, tiles, row);
+        const auto& runs = m_DirtyTiles.RunsOf(index, tiles, row);
         if (runs.empty()) continue;
         if (!triangle) {
             triangle.emplace(positionOf(0), positionOf(1), positionOf(2));
             if (isRectangle) triangle->ExtendToParallelogram();
             ComputeSlopes(*triangle, corner(0), corner(1), corner(2));
         }
-        const int top = std::max({m_Clip.top, triangle->Top(), row * Changes::kTileSize});
+        const int top = std::max({m_Clip.top, triangle->Top(), row * DirtyTiles::kTileSize});
         const int bottom =
-            std::min({m_Clip.bottom, triangle->Bottom(), (row + 1) * Changes::kTileSize});
+            std::min({m_Clip.bottom, triangle->Bottom(), (row + 1) * DirtyTiles::kTileSize});
         if (top < bottom) triangle->GoToRow(top);
         for (int y = top; y < bottom; ++y) PaintRow(*triangle, y, runs);
     }
@@ -229,20 +230,20 @@ void ExtendColours(std::vector<uint32_t>& pixels, size_t width) {
 }  // namespace
 
 const std::vector<PixelArea>& Rasteriser::Draw(const DrawList& list, int width, int height) {
-    const auto& areas = m_Changes.Find(list, width, height);
+    const auto& areas = m_DirtyTiles.Find(list, width, height);
     const auto differs = [](const PixelArea& area) { return area.left < area.right; };
     if (std::ranges::none_of(areas, differs)) return areas;
     m_Pixels.resize(static_cast<size_t>(width) * static_cast<size_t>(height));
-    Painting painting(m_Pixels, width, height, m_Changes);
+    Painting painting(m_Pixels, width, height, m_DirtyTiles);
     const Colour background = list.Background();
     painting.Clear(Packed((background * background.a).WithAlpha(background.a)));
-    painting.Copy(Changes::Ground::Cached, m_Ground, m_Pixels);
-    const uint32_t endOfGround = m_Changes.BeginGround();
-    if (endOfGround > 0) m_Ground.resize(m_Pixels.size());
+    painting.Copy(DirtyTiles::Background::Cached, m_Background, m_Pixels);
+    const uint32_t endOfBackground = m_DirtyTiles.BeginBackground();
+    if (endOfBackground > 0) m_Background.resize(m_Pixels.size());
     for (const DrawList::Batch& batch : list.Batches())
-        if (batch.firstIndex < endOfGround) painting.Draw(list, batch);
-    painting.Copy(Changes::Ground::New, m_Pixels, m_Ground);
-    m_Changes.EndGround();
+        if (batch.firstIndex < endOfBackground) painting.Draw(list, batch);
+    painting.Copy(DirtyTiles::Background::New, m_Pixels, m_Background);
+    m_DirtyTiles.EndBackground();
     for (const DrawList::Batch& batch : list.Batches()) painting.Draw(list, batch);
     return areas;
 }

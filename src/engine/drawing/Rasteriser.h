@@ -4,7 +4,7 @@
 #include <utility>
 #include <vector>
 
-#include "engine/drawing/Changes.h"
+#include "engine/drawing/DirtyTiles.h"
 #include "engine/drawing/DrawList.h"
 
 namespace engine {
@@ -22,9 +22,9 @@ class Rasteriser {
     std::vector<uint32_t> TakePixels() && { return std::move(m_Pixels); }
 
   private:
-    Changes m_Changes;
+    DirtyTiles m_DirtyTiles;
     std::vector<uint32_t> m_Pixels;
-    std::vector<uint32_t> m_Ground;  // the static background, where keeping it is worthwhile
+    std::vector<uint32_t> m_Background;  // the static background, where keeping it is worthwhile
 };
 
 /// Draws a whole picture, as textures need it: colours are not premultiplied.

@@ -3,16 +3,16 @@
 #include <utility>
 
 #include "engine/drawing/Camera.h"
-#include "engine/drawing/Look.h"
 #include "engine/drawing/Rasteriser.h"
 #include "engine/drawing/Refraction.h"
 #include "engine/drawing/Renderer.h"
+#include "engine/drawing/ResolvedMaterial.h"
 #include "engine/drawing/SceneLight.h"
 #include "engine/drawing/Sorting.h"
 #include "engine/drawing/Texture.h"
 #include "engine/drawing/View.h"
 #include "engine/objects/Callbacks.h"
-#include "engine_core/Roster.h"
+#include "engine_core/OrderedSet.h"
 
 namespace engine {
 namespace {
@@ -30,7 +30,7 @@ struct CameraView {
 
 /// Most of this is only kept from frame to frame to reuse its memory.
 struct Work {
-    Roster<Renderer> renderers;
+    OrderedSet<Renderer> renderers;
     std::vector<Ref<Renderer>> disabled;  // were visible when switched off
     std::vector<Ref<Renderer>> changed;
     std::vector<CameraView> views;
@@ -64,11 +64,11 @@ void DrawBackground(const CameraView& by, Colour background,
     by.Queue().Add({by.camera, kBackgroundLayer}, {std::move(picture)}, corners, indices);
 }
 
-DrawStyle StyleOf(const WorldBatch& batch, const Look& look, const View& view) {
-    DrawStyle style{look.Picture(batch.texture), look.blend, look.grey};
-    if (look.clip) {
-        const Vec2 low = view.ToPixel({look.clip->x, look.clip->y});
-        const Vec2 high = view.ToPixel({look.clip->Right(), look.clip->Top()});
+DrawStyle StyleOf(const WorldBatch& batch, const ResolvedMaterial& material, const View& view) {
+    DrawStyle style{material.Picture(batch.texture), material.blend, material.grey};
+    if (material.clip) {
+        const Vec2 low = view.ToPixel({material.clip->x, material.clip->y});
+        const Vec2 high = view.ToPixel({material.clip->Right(), material.clip->Top()});
         style.clipped = true;
         style.clip = {low.x, low.y, high.x - low.x, high.y - low.y};
     }
@@ -100,22 +100,22 @@ void Draw(Renderer& renderer, const CameraView& by, Vec3 centre) {
     work.batches.clear();
     Guarded([&] { renderer.Draw(*by.camera, work.batches); });
     for (const WorldBatch& batch : work.batches) {
-        Look look(batch.material, &renderer.Overrides());
-        look.Dissolve(renderer.dissolve);
-        if (look.blend == Blend::Alpha)
-            look.ApplyLight(light);  // additive ones emit light themselves
-        if (batch.isAdditive) look.blend = Blend::Additive;
+        ResolvedMaterial material(batch.material, &renderer.Overrides());
+        material.Dissolve(renderer.dissolve);
+        if (material.blend == Blend::Alpha)
+            material.ApplyLight(light);  // additive ones emit light themselves
+        if (batch.isAdditive) material.blend = Blend::Additive;
         work.vertices.clear();
         work.indices.clear();
-        by.view.Project(batch, look, work.vertices, work.indices);
+        by.view.Project(batch, material, work.vertices, work.indices);
         const DrawOrder order{by.camera, renderer.SortingLayer(), renderer.SortingOrder(),
-                              look.queue, distance};
-        DrawStyle style = StyleOf(batch, look, by.view);
+                              material.queue, distance};
+        DrawStyle style = StyleOf(batch, material, by.view);
         if (work.refraction && !by.ownQueue && batch.material && batch.material->IsWater())
             DrawRefraction(order, style, *batch.material, renderer.Overrides());
         by.Queue().Add(order, style, work.vertices, work.indices);
-        if (!look.Glows()) continue;
-        for (Vertex& vertex : work.vertices) vertex.colour = look.GlowOf(vertex.colour);
+        if (!material.Glows()) continue;
+        for (Vertex& vertex : work.vertices) vertex.colour = material.GlowOf(vertex.colour);
         style.blend = Blend::Additive;
         by.Queue().Add(order, style, work.vertices, work.indices);
     }

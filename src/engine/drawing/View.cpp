@@ -134,18 +134,18 @@ bool View::Sees(const Bounds& bounds) const {
            std::abs(inView.centre.y) - inView.extents.y <= m_Centre.y * widest;
 }
 
-void View::Project(const WorldBatch& batch, const Look& look, std::vector<Vertex>& vertices,
-                   std::vector<uint32_t>& indices) const {
+void View::Project(const WorldBatch& batch, const ResolvedMaterial& material,
+                   std::vector<Vertex>& vertices, std::vector<uint32_t>& indices) const {
     for (const uint32_t index : batch.indices)
         if (index >= batch.positions.size()) return;
     const Matrix toView = batch.pose ? m_ToView * *batch.pose : m_ToView;
     const auto cornerAt = [&](size_t i) -> Corner {
         return {toView.TransformPoint(batch.positions[i]),
-                look.Placed(i < batch.uvs.size() ? batch.uvs[i] : Vec2()),
-                look.Tinted(i < batch.colours.size() ? batch.colours[i] : 0xffffffff)};
+                material.Placed(i < batch.uvs.size() ? batch.uvs[i] : Vec2()),
+                material.Tinted(i < batch.colours.size() ? batch.colours[i] : 0xffffffff)};
     };
     if (!m_IsOrthographic) {
-        const int halvings = batch.texture || look.texture ? kMaxHalvings : 0;
+        const int halvings = batch.texture || material.texture ? kMaxHalvings : 0;
         Projector projector(*this, halvings, vertices, indices);
         const auto& corners = batch.indices;
         for (size_t i = 0; i + 2 < corners.size(); i += 3)

@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "engine/drawing/Look.h"
 #include "engine/drawing/Renderer.h"
+#include "engine/drawing/ResolvedMaterial.h"
 
 namespace engine {
 
@@ -20,8 +20,8 @@ class View {
     float DistanceTo(Vec3 point) const { return m_ToView.TransformPoint(point).z; }
     Vec2 ToPixel(Vec3 point) const { return Pixel(m_ToView.TransformPoint(point)); }
     /// Appends the triangles, projected to the screen.
-    void Project(const WorldBatch& batch, const Look& look, std::vector<Vertex>& vertices,
-                 std::vector<uint32_t>& indices) const;
+    void Project(const WorldBatch& batch, const ResolvedMaterial& material,
+                 std::vector<Vertex>& vertices, std::vector<uint32_t>& indices) const;
 
   private:
     struct Corner;

@@ -2,8 +2,8 @@
 #include "engine/framework/DialogComponent.h"
 #include "engine/framework/EventComponent.h"
 #include "engine/framework/LocalizationComponent.h"
-#include "engine/framework/PaymentQuestion.h"
-#include "engine/framework/PrivacyQuestion.h"
+#include "engine/framework/PaymentDialog.h"
+#include "engine/framework/PrivacyDialog.h"
 #include "engine/framework/ProcedureComponent.h"
 #include "engine/framework/ResourceComponent.h"
 #include "engine/framework/SceneComponent.h"
@@ -30,8 +30,8 @@ void InstallFramework() {
     classes.Add<DialogComponent>("DialogComponent");
     classes.Add<EventComponent>("EventComponent");
     classes.Add<LocalizationComponent>("LocalizationComponent");
-    classes.Add<PaymentQuestion>("PaymentQuestion");
-    classes.Add<PrivacyQuestion>("PrivacyQuestion");
+    classes.Add<PaymentDialog>("PaymentQuestion");
+    classes.Add<PrivacyDialog>("PrivacyQuestion");
     classes.Add<ProcedureComponent>("ProcedureComponent");
     classes.Add<ResourceComponent>("ResourceComponent");
     classes.Add<SceneComponent>("SceneComponent");

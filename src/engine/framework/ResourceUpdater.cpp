@@ -117,16 +117,16 @@ bool ResourceUpdater::NeedsList(int32_t version) {
     return !Files::Exists(ListFile()) || !ReadList() || Packing::Crc(m_ListText) != version;
 }
 
-Routine ResourceUpdater::UpdateList(ListNumbers numbers, ListDone done) {
-    const std::string address = m_Prefix + "/" + NameOfList(numbers.compressedHashCode);
-    const WebRequest request = Request(address, numbers.compressedLength);
+Routine ResourceUpdater::UpdateList(FileListInfo info, ListDone done) {
+    const std::string address = m_Prefix + "/" + NameOfList(info.compressedHashCode);
+    const WebRequest request = Request(address, info.compressedLength);
     co_await request.Done();
     std::string error = request->error;
     if (error.empty()) {
-        const bool isIntact = std::cmp_equal(request->body.size(), numbers.compressedLength) &&
-                              Packing::Crc(request->body) == numbers.compressedHashCode;
-        const auto text = isIntact ? Packing::Unpack(request->body, numbers.length) : std::nullopt;
-        if (!text || Packing::Crc(*text) != numbers.hashCode || !UseList(*text))
+        const bool isIntact = std::cmp_equal(request->body.size(), info.compressedLength) &&
+                              Packing::Crc(request->body) == info.compressedHashCode;
+        const auto text = isIntact ? Packing::Unpack(request->body, info.length) : std::nullopt;
+        if (!text || Packing::Crc(*text) != info.hashCode || !UseList(*text))
             error = "The list is damaged.";
         else if (!Files::Write(ListFile(), *text))  // not fatal if all files are there
             Console::Warning("{0} cannot be written.", ListFile());
@@ -164,10 +164,10 @@ Routine ResourceUpdater::Verify(Verifying callbacks) {
     callbacks.done();
 }
 
-Routine ResourceUpdater::Check(Callback<void(const Missing&)> done) {
+Routine ResourceUpdater::Check(Callback<void(const MissingFiles&)> done) {
     m_Missing.clear();
     m_Fetched = 0;
-    Missing missing;
+    MissingFiles missing;
     FrameBudget budget;
     for (const VersionFile& file : m_List.files) {
         if (budget.IsSpent()) {
@@ -216,9 +216,9 @@ Routine ResourceUpdater::Download(Downloading callbacks) {
     callbacks.done(true);
 }
 
-std::string ResourceUpdater::SaveFile(const VersionFile& file, const WebAnswer& answer) {
-    if (!answer.error.empty()) return answer.error;
-    const auto bytes = Packing::Unpack(answer.body, file.length);
+std::string ResourceUpdater::SaveFile(const VersionFile& file, const WebResponse& response) {
+    if (!response.error.empty()) return response.error;
+    const auto bytes = Packing::Unpack(response.body, file.length);
     if (!bytes || Packing::Sha256(*bytes) != file.sha256) return "it is damaged";
     if (!Files::Write(FileOf(file), *bytes)) return "it cannot be written";
     m_Downloaded.insert(file.path);

@@ -22,10 +22,10 @@ namespace engine {
 class ResourceUpdater {
   public:
     /// Length and checksum of the file list, plain and compressed.
-    struct ListNumbers {
+    struct FileListInfo {
         int32_t length = 0, hashCode = 0, compressedLength = 0, compressedHashCode = 0;
     };
-    struct Missing {
+    struct MissingFiles {
         int32_t count = 0;
         int64_t compressedLength = 0, length = 0;  // bytes
     };
@@ -42,7 +42,7 @@ class ResourceUpdater {
 
     using ListDone = Callback<void(const std::string& address, const std::string& error)>;
     /// Downloads the list. The error is empty on success.
-    Routine UpdateList(ListNumbers numbers, ListDone done);
+    Routine UpdateList(FileListInfo info, ListDone done);
 
     struct Verifying {
         Callback<void(int32_t count, int64_t length)> started;
@@ -55,7 +55,7 @@ class ResourceUpdater {
 
     /// Finds the missing files, and deletes downloads that are no longer needed. When no file is
     /// missing, the downloads are used from then on.
-    Routine Check(Callback<void(const Missing&)> done);
+    Routine Check(Callback<void(const MissingFiles&)> done);
 
     struct Downloading {
         Callback<void(int64_t compressedBytes)> progress;
@@ -81,7 +81,7 @@ class ResourceUpdater {
     bool ReadList();
     bool UseList(std::string text);
     /// Stores a downloaded file. Returns the reason if that fails, otherwise nothing.
-    std::string SaveFile(const VersionFile& file, const WebAnswer& answer);
+    std::string SaveFile(const VersionFile& file, const WebResponse& response);
     void UseDownloads();
 
     std::string m_Folder;  // use Folder(): empty until first needed

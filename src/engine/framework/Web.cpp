@@ -15,7 +15,7 @@ constexpr long kFirstErrorStatus = 400;
 struct Transfer {
     CURL* handle = curl_easy_init();
     curl_slist* headers = nullptr;
-    std::shared_ptr<WebAnswer> answer = std::make_shared<WebAnswer>();
+    std::shared_ptr<WebResponse> response = std::make_shared<WebResponse>();
     Web::Then then;
     WebLimits limits;
     const char* refusal = nullptr;
@@ -41,7 +41,7 @@ CURLM* Client() {
 
 size_t Receive(char* bytes, size_t, size_t count, void* ofTransfer) {
     auto& transfer = *static_cast<Transfer*>(ofTransfer);
-    std::string& body = transfer.answer->body;
+    std::string& body = transfer.response->body;
     if (std::cmp_greater(body.size() + count, transfer.limits.maxBytes)) {
         transfer.refusal = "the answer is too long";
         return 0;
@@ -84,7 +84,7 @@ WebRequest Send(Method method, const std::string& address, std::string_view body
     if (method == Method::Delete) curl_easy_setopt(handle, CURLOPT_CUSTOMREQUEST, "DELETE");
     curl_multi_add_handle(Client(), handle);
 
-    WebRequest request(transfer->answer);
+    WebRequest request(transfer->response);
     Transfers().push_back(std::move(transfer));
     return request;
 }
@@ -100,18 +100,18 @@ std::unique_ptr<Transfer> RemoveTransfer(CURL* handle) {
 }
 
 void Finish(const Transfer& transfer, CURLcode result) {
-    WebAnswer& answer = *transfer.answer;
+    WebResponse& response = *transfer.response;
     long status = 0;
     curl_easy_getinfo(transfer.handle, CURLINFO_RESPONSE_CODE, &status);
-    answer.status = static_cast<int>(status);
+    response.status = static_cast<int>(status);
     if (transfer.refusal)
-        answer.error = transfer.refusal;
+        response.error = transfer.refusal;
     else if (result != CURLE_OK)
-        answer.error = *transfer.reason ? transfer.reason : curl_easy_strerror(result);
+        response.error = *transfer.reason ? transfer.reason : curl_easy_strerror(result);
     else if (status >= kFirstErrorStatus)
-        answer.error = Format("HTTP error {0}", status);
-    answer.isDone = true;
-    Guarded([&] { transfer.then(answer); });
+        response.error = Format("HTTP error {0}", status);
+    response.isDone = true;
+    Guarded([&] { transfer.then(response); });
 }
 
 }  // namespace

@@ -11,7 +11,7 @@
 
 namespace engine {
 
-struct WebAnswer {
+struct WebResponse {
     bool isDone = false;
     int status = 0;  // 0 when no server answered
     std::string body;
@@ -28,14 +28,15 @@ struct WebAnswer {
 /// Destroying it does not cancel the request.
 class WebRequest {
   public:
-    explicit WebRequest(std::shared_ptr<const WebAnswer> answer) : m_Answer(std::move(answer)) {}
+    explicit WebRequest(std::shared_ptr<const WebResponse> response)
+        : m_Response(std::move(response)) {}
     Routine::Wait Done() const {
-        return Until([answer = m_Answer] { return answer->isDone; });
+        return Until([response = m_Response] { return response->isDone; });
     }
-    const WebAnswer* operator->() const { return m_Answer.get(); }
+    const WebResponse* operator->() const { return m_Response.get(); }
 
   private:
-    std::shared_ptr<const WebAnswer> m_Answer;
+    std::shared_ptr<const WebResponse> m_Response;
 };
 
 /// Limits for requests whose answers change the client or could fill its memory.
@@ -49,7 +50,7 @@ struct WebLimits {
 class Web {
   public:
     using Headers = std::vector<std::string>;  // "Name: value"
-    using Then = Callback<void(const WebAnswer&)>;
+    using Then = Callback<void(const WebResponse&)>;
 
     static WebRequest Get(const std::string& address, const Headers& headers = {}, Then then = {},
                           const WebLimits& limits = {});

@@ -6,11 +6,11 @@ namespace engine {
 
 void WebRequestComponent::Request(const std::string& address, std::any userData,
                                   const Web::Headers& headers) {
-    Web::Get(address, headers, [address, userData](const WebAnswer& answer) {
-        if (answer.error.empty())
-            EventComponent::Announce(WebRequestSuccess{address, answer.body, userData});
+    Web::Get(address, headers, [address, userData](const WebResponse& response) {
+        if (response.error.empty())
+            EventComponent::Announce(WebRequestSuccess{address, response.body, userData});
         else
-            EventComponent::Announce(WebRequestFailure{address, answer.error, userData});
+            EventComponent::Announce(WebRequestFailure{address, response.error, userData});
     });
 }
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/objects/CallLists.h"
+#include "engine/objects/CallbackLists.h"
 #include "engine/objects/Loop.h"
 #include "engine_core/Console.h"
 
@@ -70,7 +70,7 @@ void CallMethods(Object& object, std::string_view method) {
 }
 
 const std::vector<Component*>& Listeners(Hook hook) {
-    CallLists::RunFirstFrames();
+    CallbackLists::RunFirstFrames();
     for (CallList& list : TheLists().each) {
         if (list.hook != hook) continue;
         list.MergeAdded();
@@ -80,7 +80,7 @@ const std::vector<Component*>& Listeners(Hook hook) {
     return none;
 }
 
-void CallLists::Enter(Component& component) {
+void CallbackLists::Enter(Component& component) {
     const ClassInfo& type = component.Class();
     if (!component.m_HadFirstFrame && type.Has(Hook::FirstFrame))
         TheLists().firstFrames.push_back(&component);
@@ -93,11 +93,11 @@ void CallLists::Enter(Component& component) {
     }
 }
 
-void CallLists::Leave(Component&) {
+void CallbackLists::Leave(Component&) {
     TheLists().hasRemoved = true;
 }
 
-void CallLists::RunFirstFrames() {
+void CallbackLists::RunFirstFrames() {
     auto& due = TheLists().firstFrames;
     for (size_t i = 0; i < due.size(); ++i) {  // including objects created meanwhile
         Component& component = *due[i];
@@ -108,7 +108,7 @@ void CallLists::RunFirstFrames() {
     due.clear();
 }
 
-void CallLists::Clean() {
+void CallbackLists::Clean() {
     Lists& lists = TheLists();
     if (!lists.hasRemoved) return;
     lists.hasRemoved = false;

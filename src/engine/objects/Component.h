@@ -84,7 +84,7 @@ class Component : public Referable {
     bool HasCall(std::string_view method) const;
 
   private:
-    friend class CallLists;
+    friend class CallbackLists;
     friend class Lifecycle;
     friend class Object;
     friend class TreeCopy;

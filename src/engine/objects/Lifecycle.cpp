@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "engine/canvas/RectTransform.h"
-#include "engine/objects/CallLists.h"
+#include "engine/objects/CallbackLists.h"
 #include "engine/objects/Callbacks.h"
 
 namespace engine {
@@ -14,16 +14,16 @@ struct Due {
     Component* component;
 };
 
-struct Endings {
+struct PendingDestruction {
     std::vector<Due> due;  // to be destroyed at the end of the frame
     // Already destroyed; the memory is freed at the end of the frame.
     std::vector<Object*> trees;
     std::vector<Object*> ownersOfComponents;
 };
 
-Endings& TheEndings() {
-    static auto* const endings = new Endings;
-    return *endings;
+PendingDestruction& ThePendingDestruction() {
+    static auto* const pending = new PendingDestruction;
+    return *pending;
 }
 
 }  // namespace
@@ -104,10 +104,10 @@ void Lifecycle::Sync(Component& component) {
     if (enabled == component.m_Enabled) return;
     component.m_Enabled = enabled;
     if (enabled) {
-        CallLists::Enter(component);
+        CallbackLists::Enter(component);
         if (component.Class().Has(Hook::Enabled)) Call(component, &Component::Enabled);
     } else {
-        CallLists::Leave(component);
+        CallbackLists::Leave(component);
         if (component.Class().Has(Hook::Disabled)) Call(component, &Component::Disabled);
     }
 }
@@ -126,7 +126,7 @@ void Lifecycle::End(Object& root) {
     if (!root.IsAlive()) return;  // a handler destroyed an enclosing tree
     root.Detach();
     MarkDead(root);
-    TheEndings().trees.push_back(&root);
+    ThePendingDestruction().trees.push_back(&root);
 }
 
 void Lifecycle::End(Component& component) {
@@ -135,7 +135,7 @@ void Lifecycle::End(Component& component) {
     CallDestroyed(component);
     if (!component.IsAlive()) return;
     MarkDead(component);
-    TheEndings().ownersOfComponents.push_back(component.m_Owner);
+    ThePendingDestruction().ownersOfComponents.push_back(component.m_Owner);
 }
 
 void Lifecycle::CallDestroyed(Component& component) {
@@ -157,36 +157,36 @@ void Lifecycle::MarkDead(Component& component) {
 }
 
 void Lifecycle::EndLater(Object& root) {
-    TheEndings().due.push_back({&root, nullptr});
+    ThePendingDestruction().due.push_back({&root, nullptr});
 }
 
 void Lifecycle::EndLater(Component& component) {
-    TheEndings().due.push_back({nullptr, &component});
+    ThePendingDestruction().due.push_back({nullptr, &component});
 }
 
 void Lifecycle::EndFrame() {
-    auto& due = TheEndings().due;
+    auto& due = ThePendingDestruction().due;
     for (size_t i = 0; i < due.size(); ++i) {  // handlers may add entries
         const Due next = due[i];
         next.object ? End(*next.object) : End(*next.component);
     }
     due.clear();
-    CallLists::Clean();
+    CallbackLists::Clean();
     FreeMemory();
 }
 
 void Lifecycle::FreeMemory() {
-    Endings& endings = TheEndings();
+    PendingDestruction& pending = ThePendingDestruction();
     // Destructors may release templates, whose trees are then destroyed in turn.
-    while (!endings.trees.empty() || !endings.ownersOfComponents.empty()) {
-        CallLists::Clean();
+    while (!pending.trees.empty() || !pending.ownersOfComponents.empty()) {
+        CallbackLists::Clean();
         std::vector<std::unique_ptr<Component>> components;
-        for (Object* owner : std::exchange(endings.ownersOfComponents, {})) {
+        for (Object* owner : std::exchange(pending.ownersOfComponents, {})) {
             for (auto& component : owner->m_Components)
                 if (!component->IsAlive()) components.push_back(std::move(component));
             std::erase(owner->m_Components, nullptr);
         }
-        for (Object* tree : std::exchange(endings.trees, {})) delete tree;
+        for (Object* tree : std::exchange(pending.trees, {})) delete tree;
     }
 }
 

@@ -50,7 +50,7 @@ GpuSurface::~GpuSurface() {
 void GpuSurface::Show(const DrawList& list, PixelSize screen) {
     SetScreenSize(screen);
     const auto differs = [](const PixelArea& area) { return area.left < area.right; };
-    m_IsStale |= std::ranges::any_of(m_Changes.Find(list, screen.width, screen.height), differs);
+    m_IsStale |= std::ranges::any_of(m_DirtyTiles.Find(list, screen.width, screen.height), differs);
     if (!std::exchange(m_IsStale, false)) return;
     Draw(list);
     SDL_RenderPresent(m_Renderer);

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/drawing/Changes.h"
+#include "engine/drawing/DirtyTiles.h"
 #include "engine/drawing/DrawList.h"
+#include "engine/window/GpuTextures.h"
 #include "engine/window/Surface.h"
-#include "engine/window/TextureCopies.h"
 
 struct SDL_Renderer;
 struct SDL_Vertex;
@@ -30,12 +30,12 @@ class GpuSurface : public Surface {
     void Draw(const DrawList& list, const DrawList::Batch& batch);
 
     SDL_Renderer* m_Renderer;
-    TextureCopies m_Textures;
+    GpuTextures m_Textures;
     PixelSize m_Screen{1, 1};
     std::vector<SDL_Vertex> m_Vertices;
     std::vector<int> m_Indices;
 
-    Changes m_Changes;
+    DirtyTiles m_DirtyTiles;
     bool m_IsStale = true;  // the display may have lost what the window showed
 };
 

@@ -11,7 +11,7 @@
 #include "engine/device/Input.h"
 #include "engine/device/Screen.h"
 #include "engine/drawing/DrawList.h"
-#include "engine/window/Events.h"
+#include "engine/window/SdlEvents.h"
 #include "engine/window/Surface.h"
 #include "engine_core/Console.h"
 
@@ -74,7 +74,7 @@ struct Window::State {
     bool isFullScreen = false;
     bool waitsForDisplay = false;
     std::optional<Vec2> editedAt = {};  // OnScreenKeyboard::position when last checked
-    Events events = {};
+    SdlEvents events = {};
 
     void UpdateScreenSize();
     void ApplyScreenSettings();

@@ -2,7 +2,7 @@
 
 #include <deque>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "ui_framework/UIIWindow.h"

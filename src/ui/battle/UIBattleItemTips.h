@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "ui_framework/UIIWindow.h"

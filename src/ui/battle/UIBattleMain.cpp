@@ -28,7 +28,7 @@
 #include "player/LevelDataMgr.h"
 #include "player/MonthCardDataMgr.h"
 #include "player/PlayerDataMgr.h"
-#include "session/BuildSwitches.h"
+#include "session/BuildFlags.h"
 #include "session/LogicCoreBehavior.h"
 #include "session/UIBattleContext.h"
 #include "tables/GameDataMgr.h"
@@ -291,9 +291,9 @@ void UIBattleMain::OnOpen() {
     // In networked battles all players share one speed, there is no shop, and taps select no enemy.
     EngineUtils::SetActive(m_BtnSpeed, !battle.IsNetMode());
     EngineUtils::SetActive(m_GoGold, battle.CanShop());
-    const bool isReleased = BuildSwitches::bGov || BuildSwitches::bRelease;
+    const bool isReleased = BuildFlags::bGov || BuildFlags::bRelease;
     EngineUtils::SetActive(m_BtnGM->Owner(), !isReleased);
-    EngineUtils::SetActive(m_TxtFps->Owner(), !BuildSwitches::bRelease);
+    EngineUtils::SetActive(m_TxtFps->Owner(), !BuildFlags::bRelease);
     EngineUtils::SetActive(m_BtnPrompt,
                            !battle.IsNetMode() && battle.GetBattleLevelID() == 1 &&
                                battle.GetBattleLevelType() == BattleLevelType::LEVEL_MAIN);
@@ -309,7 +309,7 @@ void UIBattleMain::Frame() {
     EngineUtils::SetActive(m_GoTimeScaleLight, m_GameSpeedLevel > 0);
     if (m_BCounter) UpdateTime(battle->GetBattleAccuTime());
     UpdateEnergy();
-    if (!BuildSwitches::bRelease)
+    if (!BuildFlags::bRelease)
         m_TxtFps->SetText(Format("FPS:{0}", LogicCoreBehavior::instance->GetFps()));
 }
 

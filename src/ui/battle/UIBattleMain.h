@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "display/input/UISkillOpMode.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"

@@ -2,7 +2,7 @@
 
 // Ready for use: nothing in the game needs it yet.
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "engine/objects/Component.h"
 
 /// Offers a unit the recovery skill of the place where it stands.

@@ -3,7 +3,7 @@
 #include <array>
 #include <vector>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "engine/controls/Slider.h"

@@ -3,7 +3,7 @@
 #include <deque>
 #include <vector>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "engine/animation/Animation.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"

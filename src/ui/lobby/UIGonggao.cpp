@@ -3,7 +3,7 @@
 #include "engine/framework/Web.h"
 #include "foundation/LogUtils.h"
 #include "player/GonggaoInfo.h"
-#include "session/BuildSwitches.h"
+#include "session/BuildFlags.h"
 #include "ui_framework/UIBinder.h"
 #include "ui_framework/UIManager.h"
 
@@ -14,20 +14,21 @@ void UIGonggao::Bind(UIBinder& ui) {
 }
 
 void UIGonggao::OnShow() {
-    const auto& version = BuildSwitches::m_VersionInfo;
+    const auto& version = BuildFlags::m_VersionInfo;
     if (!version || bGetGonggaoNeirong || bGetGonggaoNeironging) return;
     bGetGonggaoNeironging = true;
     engine::Web::Get(version->GonggaoUri, {},
-                     [self = engine::Ref<UIGonggao>(this)](const engine::WebAnswer& answer) {
-                         if (self) self->OnAnswer(answer);
+                     [self = engine::Ref<UIGonggao>(this)](const engine::WebResponse& response) {
+                         if (self) self->OnResponse(response);
                      });
 }
 
-void UIGonggao::OnAnswer(const engine::WebAnswer& answer) {
+void UIGonggao::OnResponse(const engine::WebResponse& response) {
     bGetGonggaoNeironging = false;
-    if (!answer.error.empty())
-        return LogUtils::LogWarning("Check version failure, error message is '{0}'.", answer.error);
-    const auto notice = GonggaoInfo::Parse(answer.body);
+    if (!response.error.empty())
+        return LogUtils::LogWarning("Check version failure, error message is '{0}'.",
+                                    response.error);
+    const auto notice = GonggaoInfo::Parse(response.body);
     if (!notice) return;
     m_TxtBiaoti->SetText(notice->biaoti);
     m_TxtNeirong->SetText(notice->neirong);

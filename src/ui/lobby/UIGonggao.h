@@ -4,7 +4,7 @@
 #include "ui_framework/UIIWindow.h"
 
 namespace engine {
-struct WebAnswer;
+struct WebResponse;
 }
 
 /// The notice board with the announcement of the version server. Until that arrives, it shows the
@@ -15,7 +15,7 @@ class UIGonggao : public UIIWindow {
     void OnShow() override;
 
   private:
-    void OnAnswer(const engine::WebAnswer& answer);
+    void OnResponse(const engine::WebResponse& response);
 
     engine::Ref<engine::Text> m_TxtBiaoti, m_TxtNeirong;
     engine::Ref<engine::Object> m_BtnClose;

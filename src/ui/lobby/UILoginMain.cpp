@@ -14,7 +14,7 @@
 #include "platform/VersionUpdateMgr.h"
 #include "player/AccountDataMgr.h"
 #include "player/PlayerDataMgr.h"
-#include "session/BuildSwitches.h"
+#include "session/BuildFlags.h"
 #include "session/GameSceneCtrl.h"
 #include "session/UIBattleContext.h"
 #include "session/UIMainContext.h"
@@ -28,7 +28,7 @@
 #include "ui_framework/UIDeviceConfig.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/UIWindowRegistry.h"
-#include "ui_framework/dialogs/LoadQuestion.h"
+#include "ui_framework/dialogs/LoadFailureDialog.h"
 #include "ui_framework/dialogs/UICommonTips.h"
 #include "ui_framework/dialogs/UIWaitTips.h"
 #include "ui_framework/messages/Login.h"
@@ -129,7 +129,7 @@ void UILoginMain::OnSdkLoginFailed(const engine::SdkError& error) {
 }
 
 void UILoginMain::OnClickBtnServer() {
-    if (BuildSwitches::bGov) return;
+    if (BuildFlags::bGov) return;
     UIManager::Instance()->ShowWindow("UISelectServerMain",
                                       UISelectServerMain::WindowSource::Login);
 }

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/objects/Routine.h"
-#include "net_messages/LoginNames.h"
+#include "net_messages/LoginFwd.h"
 #include "ui_framework/UIIWindow.h"
 
 /// The base of screens that let the player into the game: connects to the logic server, sends the

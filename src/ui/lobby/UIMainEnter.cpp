@@ -10,7 +10,7 @@
 #include "player/PlayerDataMgr.h"
 #include "player/ShopDataMgr.h"
 #include "player/SystemMgr.h"
-#include "session/BuildSwitches.h"
+#include "session/BuildFlags.h"
 #include "session/LogicCoreBehavior.h"
 #include "session/UIMainContext.h"
 #include "tables/growth/Economy.h"
@@ -156,7 +156,7 @@ void UIHallTopWidget::OnShow() {
     OnFreshLevel();
     OnFreshCurrencyBars();
     const LogicCoreBehavior* client = LogicCoreBehavior::instance;
-    EngineUtils::SetActive(m_TransGm, client && client->IsHallOpenGM() && !BuildSwitches::bGov);
+    EngineUtils::SetActive(m_TransGm, client && client->IsHallOpenGM() && !BuildFlags::bGov);
 }
 
 void UIHallTopWidget::OnFreshName() {

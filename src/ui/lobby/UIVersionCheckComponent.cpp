@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "base/Numbers.h"
+#include "base/SafeMath.h"
 #include "engine/canvas/Text.h"
 #include "engine/controls/Selectable.h"
 #include "engine/controls/Slider.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/animation/Place.h"
+#include "engine/animation/RelativePosition.h"
 #include "foundation/LogUtils.h"
 #include "ui_framework/EngineUtils.h"
 

@@ -3,11 +3,11 @@
 // Ready for use: nothing in the game needs it yet.
 
 #include "engine/objects/Classes.h"
-#include "ui_framework/graphics/OwnMesh.h"
+#include "ui_framework/graphics/ProceduralMesh.h"
 
 /// Builds a mesh whose borders keep their size while it stretches. Lengths are in units of the
 /// object; borders are fractions of the picture.
-class SlicedMesh : public OwnMesh {
+class SlicedMesh : public ProceduralMesh {
   public:
     static void Describe(engine::Fields& f);
 

@@ -9,7 +9,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
 #include "engine/drawing/Texture.h"
-#include "foundation/LogReading.h"
+#include "foundation/LogContext.h"
 #include "foundation/LogUtils.h"
 #include "tables/GameDataMgr.h"
 #include "tables/battle/BattleShop.h"
@@ -108,7 +108,7 @@ void UISpriteUtils::OnInit() {
     UIAtlasXmlParse::AtlasSprites atlases;
     constexpr char kAtlases[] = "Assets/Res/data/UI/SpriteAtalasMap.xml";
     if (const auto bytes = ResourceMgrExport::Instance().GetResBytes(kAtlases)) {
-        const LogReading reading(kAtlases);
+        const LogContext reading(kAtlases);
         UIAtlasXmlParse::Deserialize(*bytes, atlases);
     } else {
         LogUtils::LogError("UIAtlasXmlParse prefab不存在！！");

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "net_messages/RankNames.h"
+#include "net_messages/RankFwd.h"
 #include "ui_framework/messages/UIMessage.h"
 
 namespace MobaResDBMeta {

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "net_messages/LoginNames.h"
+#include "net_messages/LoginFwd.h"
 #include "ui_framework/messages/UIMessage.h"
 
 enum class VersionErrorcode : int32_t;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "engine_core/Vector.h"
 
 enum class UICommonFloatingType : int32_t {

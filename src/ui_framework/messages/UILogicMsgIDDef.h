@@ -1,9 +1,9 @@
 #pragma once
 
-#include "net_messages/BattleHistoryNames.h"
-#include "net_messages/CustomRoomNames.h"
-#include "net_messages/LoginNames.h"
-#include "net_messages/TasksNames.h"
+#include "net_messages/BattleHistoryFwd.h"
+#include "net_messages/CustomRoomFwd.h"
+#include "net_messages/LoginFwd.h"
+#include "net_messages/TasksFwd.h"
 #include "ui_framework/messages/UIMessage.h"
 
 class BattleActorExport;

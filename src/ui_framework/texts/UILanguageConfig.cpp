@@ -3,7 +3,7 @@
 #include "engine/device/Application.h"
 #include "engine_core/TextAssets.h"
 #include "foundation/IniFileParser.h"
-#include "foundation/LogReading.h"
+#include "foundation/LogContext.h"
 #include "foundation/LogUtils.h"
 #include "ui_framework/UIDeviceConfig.h"
 #include "ui_framework/UIManager.h"
@@ -47,7 +47,7 @@ void UILanguageConfig::Load(LanguageDefine language) {
     m_HasTexts = bytes && bytes->find("[Language]") != std::string::npos;
     if (!bytes) return LogUtils::LogError("Load Language fail FilePath:", Path());
     if (!m_HasTexts) LogUtils::LogError("{0} contains no texts", Path());
-    const LogReading reading(Path());
+    const LogContext reading(Path());
     m_IniFileParser->OpenBytes(*bytes);
 }
 

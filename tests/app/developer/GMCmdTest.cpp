@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "WrittenLog.h"
+#include "LogCapture.h"
 #include "battle/BattleScene.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/actors/teams/BattleTeam.h"
@@ -33,7 +33,7 @@ struct GMCmdTest : testing::Test, BattleScene {
     int Attack(const BattleActor* actor) const {
         return AttrsOf(*actor).GetAttr(ResAttrType::EN_ATTR_ATK);
     }
-    WrittenLog log;
+    LogCapture log;
 };
 
 TEST_F(GMCmdTest, RunsOnlyKnownCommandsWithValidArguments) {

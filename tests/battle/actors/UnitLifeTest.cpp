@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "WrittenLog.h"
+#include "LogCapture.h"
 #include "base/Inst.h"
 #include "base/StateVisitor.h"
 #include "battle/BattleScene.h"
@@ -248,7 +248,7 @@ TEST_F(UnitLife, InvalidBattleParametersLogOneErrorLine) {
     for (const auto& [what, spoil] : faults) {
         params = validParams;
         spoil(AddPlayer(1));
-        const WrittenLog log;
+        const LogCapture log;
         EXPECT_EQ(BattleCreateUtils::CreatePVCBattle(field, params), nullptr) << what;
         const std::string lines = log.Text();
         EXPECT_EQ(std::ranges::count(lines, '\n'), 1) << what << ": " << lines;

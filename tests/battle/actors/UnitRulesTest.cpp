@@ -6,7 +6,7 @@
 #include <utility>
 #include <vector>
 
-#include "WrittenLog.h"
+#include "LogCapture.h"
 #include "battle/BattleScene.h"
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"
@@ -198,7 +198,7 @@ TEST_F(UnitRules, SkipsUnknownSkinAttributeAndLogsIt) {
     const int attack = Put(RED, kCrumb, {})->GetActorAttrMgr()->GetBaseAttr(EN_ATTR_ATK);
     rows.Write<ResMobaMonsterSkinAttrAddExport>({skin});
     SetUp();
-    const WrittenLog log;
+    const LogCapture log;
     EXPECT_EQ(Put(RED, kCrumb, {})->GetActorAttrMgr()->GetBaseAttr(EN_ATTR_ATK), attack + 7);
     EXPECT_THAT(log.Text(), testing::HasSubstr("has no attribute 76"));
 }
@@ -300,7 +300,7 @@ TEST_F(UnitRules, UnitsMoveStraightToTargetWithoutFormationFile) {
     const BattleActor* crumb = PutSoldier({});
     for (const int id : {crumb->GetObjectID(), PutSoldier({9000, 0, 0})->GetObjectID()})
         ids.Add(id);
-    const WrittenLog log;
+    const LogCapture log;
     OrderTo(target, ids);
     EXPECT_EQ(crumb->GetAISystem()->GetActorCaculatePathRequest()->formationPos, target);
     EXPECT_EQ(log.Text(), "") << "already logged when the battle was created";
@@ -317,7 +317,7 @@ TEST_F(UnitRules, OrderReachesOnlyLivingTeammatesAndEndsWhenTheyDie) {
     for (const int id :
          {dead->GetObjectID(), kUnknownID, stranger->GetObjectID(), crumb->GetObjectID()})
         ids.Add(id);
-    const WrittenLog log;
+    const LogCapture log;
     OrderTo({0, 0, 90000}, ids);
     const TList<CmdRuntime*>& active = Team(RED)->GetBattleTeamCmdSystem()->GetActiveCmdRunTime();
     ASSERT_EQ(active.Count(), 1);
@@ -433,7 +433,7 @@ TEST_F(UnitRules, ReplacedOrderObjectsAreReused) {
         ASSERT_LE(active.Count(), 2) << frame;
     }
     EXPECT_EQ(created.size(), 3u);
-    const WrittenLog log;
+    const LogCapture log;
     End();  // running orders must also return to their pool
     EXPECT_EQ(log.Text(), "");
 }

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "WrittenLog.h"
+#include "LogCapture.h"
 #include "battle/BattleScene.h"
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
@@ -146,7 +146,7 @@ TEST_F(ExportTest, ExportReturnsDefaultsAfterTheBattleIsDestroyed) {
 
 TEST_F(ExportTest, MissingSettingsFallBackToDefaults) {
     rows.Write<ResBattleSettingDescExport>({});
-    const WrittenLog log;
+    const LogCapture log;
     Begin();
     const BattleExport& facade = *battle->GetBattleExport();
     EXPECT_EQ(facade.GetMySyncPosDistance(), 60000);

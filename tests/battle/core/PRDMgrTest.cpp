@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "WrittenLog.h"
+#include "LogCapture.h"
 #include "codec/TableFiles.h"
 #include "tables/GameCoreDataMgr.h"
 #include "tables/battle/CombatConstants.h"
@@ -26,7 +26,7 @@ TEST(PRDMgr, LooksUpTheConstantForEachProbability) {
     }
     files.Write(rows);
     const Tables tables;
-    const WrittenLog log;
+    const LogCapture log;
     MOBA::PRDMgr random;
     random.OnInit(5);
 

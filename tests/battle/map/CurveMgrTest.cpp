@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "WrittenLog.h"
+#include "LogCapture.h"
 
 namespace {
 
@@ -16,7 +16,7 @@ std::vector<LogicVector3> Path(int key) {
 }
 
 TEST(CurveMgr, SkipsDamagedCurvesAndKeepsTheOthers) {
-    const WrittenLog log;
+    const LogCapture log;
     CurveMgr::ParseCurveXml(R"(<?xml version="1.0"?>
 <curves>
   <c CurveId="1"><info/><points>

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "WrittenLog.h"
+#include "LogCapture.h"
 #include "battle/map/BattleMap.h"
 #include "battle/map/GroundTypes.h"
 #include "battle/map/MapFindAstar.h"
@@ -155,7 +155,7 @@ TEST(PathSearch, AvoidsBlockedCells) {
     EXPECT_THAT(PathBetween(info, Middle(0, 3), Middle(0, 0), 3),
                 ElementsAre());  // too wide for the gap
 
-    const WrittenLog log;
+    const LogCapture log;
     EXPECT_THAT(PathBetween(info, Middle(-2, 0), Middle(0, 0)), ElementsAre());
     EXPECT_THAT(log.Text(), HasSubstr("FindPathstartnotinmap:"));
 }

@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "WrittenLog.h"
+#include "LogCapture.h"
 #include "battle/map/MapConfig.h"
 #include "engine_core/TextAssets.h"
 
@@ -54,7 +54,7 @@ TEST_F(MapFile, IsRefusedWhenDamaged) {
     EXPECT_FALSE(isLoaded(tooMany));
     EXPECT_FALSE(isLoaded(complete.substr(0, complete.size() - 1)));
     EXPECT_FALSE(isLoaded(""));
-    const WrittenLog log;
+    const LogCapture log;
     EXPECT_EQ(PVPMobaConfigSerializer::GetMobaPvpConfigByID(7, "data/none"), nullptr);
     EXPECT_THAT(log.Text(), HasSubstr("assetnotfoundpath:Assets/Res/data/none.bytes"));
     EXPECT_THAT(log.Text(), HasSubstr("PVPMobaConfigSerializerisnull,data/none"));

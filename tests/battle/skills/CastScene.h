@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-#include "WrittenLog.h"
+#include "LogCapture.h"
 #include "battle/BattleScene.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "battle/ai/ActorAISystem.h"
@@ -50,7 +50,7 @@ struct FixedAnchors : ActorDispayEventDispatcher {
 struct CastScene : testing::Test, BattleScene {
     static constexpr int kGlint = 21004;  // the lamp's skill
 
-    WrittenLog log;
+    LogCapture log;
     BattleActor* lamp = nullptr;
     BattleActor* crumb = nullptr;
     BattleActor* neighbour = nullptr;

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "WrittenLog.h"
+#include "LogCapture.h"
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
@@ -8,7 +8,7 @@
 #include "display/actor/ActorAnimation.h"
 #include "display/actor/ActorDisplayPool.h"
 #include "display/actor/ActorDisplayVisibleCtrl.h"
-#include "display/actor/HeadBars.h"
+#include "display/actor/HealthBars.h"
 #include "display/batch/DynMeshRender.h"
 #include "display/effects/SpriteSequenceAnimation.h"
 #include "engine/animation/SkeletonAnimation.h"
@@ -324,7 +324,7 @@ TEST_F(ActorDisplayTest, WallHealthBarWorksWithOnlyAFillImage) {
 }
 
 TEST_F(ActorDisplayTest, MissingTemplateIsLoggedOnceAndUnitHasNoDisplay) {
-    WrittenLog log;
+    LogCapture log;
     shown.assets.RemoveCacheObjectDic("Assets/Res/Model/Crumb.prefab");
     for (int i = 0; i < 3; ++i) {
         BattleActor* crumb = shown.PutShown({0, 0, 0});

@@ -2,12 +2,12 @@
 
 #include <gtest/gtest.h>
 
-#include "WrittenLog.h"
+#include "LogCapture.h"
 
 namespace {
 
 TEST(ResourceMgrTest, CacheLookupIsCaseInsensitive) {
-    const WrittenLog log;
+    const LogCapture log;
     ResourceMgr mgr;
     mgr.OnCreate();
     const auto table = std::make_shared<engine::TextAsset>("rows");

@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "WrittenLog.h"
+#include "LogCapture.h"
 #include "display/ShownBattle.h"
 #include "display/effects/EffectMgr.h"
 #include "display/effects/EffectPlayer.h"
@@ -73,7 +73,7 @@ TEST_F(EffectCompanionsTest, PooledLightningBoltUsesItsNewEndpointsAtOnce) {
 }
 
 TEST_F(EffectCompanionsTest, LineWithoutLightningEffectIsLoggedAndRecycled) {
-    WrittenLog log;
+    LogCapture log;
     EffectPlayer* effect = PlayLine({}, {1, 0, 0});
     EXPECT_NE(log.Text().find("m_ChainLightning is null"), std::string::npos);
     EffectMgr::Resycle(effect);

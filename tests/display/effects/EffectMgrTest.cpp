@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "WrittenLog.h"
+#include "LogCapture.h"
 #include "display/ShownBattle.h"
 #include "display/actor/ActorDisplayEffect.h"
 #include "display/batch/DynMeshRender.h"
@@ -147,7 +147,7 @@ TEST_F(EffectMgrTest, SkipsEffectsOffCameraOrAtLowestQuality) {
 }
 
 TEST_F(EffectMgrTest, MissingEffectIsLoggedOnce) {
-    WrittenLog log;
+    LogCapture log;
     for (int i = 0; i < 3; ++i)
         EXPECT_FALSE(EffectMgr::PlayEffect("no/such.prefab", true, LegionType::LEGION_EVIL, {}, {},
                                            1, kAlways, false));
@@ -157,7 +157,7 @@ TEST_F(EffectMgrTest, MissingEffectIsLoggedOnce) {
 }
 
 TEST_F(EffectMgrTest, DestroyedGroundMarkIsLoggedEveryFrame) {
-    WrittenLog log;
+    LogCapture log;
     Object::Create("mark", root)->Add<DynGroundSpriteRender>();
     EffectPlayer* effect = Play();
     engine::Destroy(effect->Owner()->Child("mark"));

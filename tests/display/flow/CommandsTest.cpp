@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "WrittenLog.h"
+#include "LogCapture.h"
 #include "audio/AudioMgr.h"
 #include "battle/skills/display/DisplayCommands.h"
 #include "battle/skills/flow/FlowTemplate.h"
@@ -46,7 +46,7 @@ class CommandsTest : public testing::Test {
 TEST_F(CommandsTest, AssignsSequentialIdsAndRejectsUnknownCommands) {
     const EffectOnPosArgs burst;
     EXPECT_EQ(Send(burst), 1);
-    WrittenLog log;
+    LogCapture log;
     for (const int unknown : {0, 37}) {
         const auto cmd = static_cast<RTFlowDisplayCmdDefine>(unknown);
         EXPECT_EQ(commands.ExecuteDisplayFlow({cmd, {}, &burst}), 0);
@@ -128,7 +128,7 @@ TEST_F(CommandsTest, UnitsHiddenByFogMakeNoSound) {
 TEST_F(CommandsTest, DisplayGraphReportsMissingFilesAndLogicNodes) {
     WriteGraph("waits", "<DelayNode ID=\"2\"/>");
     WriteGraph("hits", "<HitNode ID=\"2\"/>");
-    WrittenLog log;
+    LogCapture log;
     DisplayFlowMgr flows;
     EXPECT_EQ(flows.ExecuteFlow("", {}), 0);
     EXPECT_EQ(flows.ExecuteFlow("data/show/nothing", {}), 0);
@@ -147,7 +147,7 @@ TEST_F(CommandsTest, DisplayGraphMayLoopOnlyIfItWaits) {
     WriteGraph("hurries", "<DelayNode ID=\"2\"/>", true);
     WriteGraph("spins", "<SetFlowVarNode ID=\"2\"/>", true);
     DisplayFlowMgr flows;
-    WrittenLog log;
+    LogCapture log;
     const int waiting = flows.ExecuteFlow("Assets/Res/data/show/waits.xml", {});
     for (int i = 0; i < 1000; ++i) flows.FrameTick(100);
     EXPECT_EQ(log.Text(), "");

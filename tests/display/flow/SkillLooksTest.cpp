@@ -2,7 +2,7 @@
 #include <map>
 #include <set>
 
-#include "SteadyTables.h"
+#include "TestTables.h"
 #include "app/RunningClient.h"
 #include "battle/BattleScene.h"
 #include "battle/actors/BattleActorBlackboard.h"
@@ -41,7 +41,7 @@ float GroundDistance(Vec3 a, Vec3 b) {
 class SkillLooksTest : public RunningClient {
   protected:
     SkillLooksTest() {
-        SteadyTables tables(SteadyTables::OfBattles, content);
+        TestTables tables(TestTables::OfBattles, content);
         tables.Edit<MonsterBaseAttrDescExport>([](auto& unit) {
             unit.m_iAtkSpeed = 10000;
             if (unit.m_iResID == Ids::Units::Crumb) unit.m_iMaxHP = 1000;

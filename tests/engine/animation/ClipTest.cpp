@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "../assets/Content.h"
+#include "../assets/TemporaryContent.h"
 #include "../canvas/CanvasScene.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Tween.h"
@@ -12,7 +12,7 @@ namespace {
 
 TEST(Clip, AppliesCurvesFromFileToObjectTree) {
     CanvasScene scene;
-    Content content;
+    TemporaryContent content;
     content.Add("Open.clip", R"(
         <clip>
           <curve field="CanvasGroup.alpha" keys="0:0 0.5:1"/>
@@ -58,7 +58,7 @@ TEST(Clip, AppliesCurvesFromFileToObjectTree) {
 
 TEST(AnimationTemplates, LoadEveryAnimationComponent) {
     CanvasScene scene;
-    Content content;
+    TemporaryContent content;
     content.Add("idle.clip",
                 "<clip wrap=\"loop\"><curve field=\"pos.x\" keys=\"0:3 1:3\"/></clip>");
     content.Add("Parts.prefab", R"(
@@ -96,7 +96,7 @@ TEST(AnimationTemplates, LoadEveryAnimationComponent) {
 
 TEST(Clip, FailsToLoadWithUnknownField) {
     Start({.headless = true});
-    Content content;
+    TemporaryContent content;
     for (const char* field :
          {"place.x", "pos.w", "CanvasGroup.colour", "Image.sprite", "Nobody.x"}) {
         content.Add("Wrong.clip", std::string("<clip>\n<curve field=\"") + field + "\"/></clip>");

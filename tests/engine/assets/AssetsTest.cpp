@@ -2,11 +2,11 @@
 
 #include <gmock/gmock.h>
 
-#include "Content.h"
+#include "TemporaryContent.h"
 #include "engine/drawing/Texture.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
-#include "engine/window/Pictures.h"
+#include "engine/window/PictureCodec.h"
 #include "engine_core/Format.h"
 
 namespace engine {
@@ -37,7 +37,7 @@ class AssetsTest : public testing::Test {
         return m_Answers;
     }
 
-    Content m_Content;
+    TemporaryContent m_Content;
     std::vector<std::string> m_Answers;
     AssetPtr m_Last;
 };

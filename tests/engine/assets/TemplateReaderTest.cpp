@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "Content.h"
+#include "TemporaryContent.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/AtlasRequests.h"
 #include "engine/canvas/RectTransform.h"
@@ -57,7 +57,7 @@ class TemplateReaderTest : public testing::Test {
         return roots.empty() ? nullptr : roots.front();
     }
 
-    Content m_Content;
+    TemporaryContent m_Content;
     std::string m_Error;
 };
 

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "../assets/Content.h"
+#include "../assets/TemporaryContent.h"
 #include "CanvasScene.h"
 #include "engine/canvas/Layout.h"
 #include "engine/canvas/Text.h"
@@ -10,7 +10,7 @@ namespace {
 
 TEST(CanvasTemplates, CreateWindowWithDescribedLayoutAndColours) {
     CanvasScene scene;
-    Content content;
+    TemporaryContent content;
     content.Add("icon.svg", kPicture);
     content.Add("Window.prefab", R"(
         <node name="Window" rect="fill">

@@ -9,8 +9,8 @@
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Outline.h"
 #include "engine/drawing/Rasteriser.h"
-#include "engine/drawing/Retouch.h"
 #include "engine/drawing/SpriteRenderer.h"
+#include "engine/drawing/TextureEffects.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
 #include "engine_core/Clock.h"
@@ -99,7 +99,7 @@ TEST_F(Materials, CacheModifiedPicturesForOneSecondAfterLastUse) {
     const auto flag = Flag();
     const auto useAt = [&](double time, int dissolved) {
         Clock::SetRealTime(time);
-        return std::weak_ptr(Retouch{.dissolved = dissolved}.ApplyTo(*flag));
+        return std::weak_ptr(TextureEffects{.dissolved = dissolved}.ApplyTo(*flag));
     };
     const auto first = useAt(100, 1);
     EXPECT_EQ(useAt(100.9, 1).lock(), first.lock());

@@ -3,7 +3,7 @@
 #include <functional>
 #include <map>
 
-#include "Noted.h"
+#include "TestLog.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"

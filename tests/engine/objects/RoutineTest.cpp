@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "Noted.h"
+#include "TestLog.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
 #include "engine_core/Clock.h"

@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "Noted.h"
 #include "TemporaryFolder.h"
+#include "TestLog.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Object.h"
 #include "engine_core/TextAssets.h"

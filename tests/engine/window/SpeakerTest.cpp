@@ -11,7 +11,7 @@
 #include <cstring>
 #include <thread>
 
-#include "engine/assets/Content.h"
+#include "engine/assets/TemporaryContent.h"
 #include "engine/device/Audio.h"
 
 namespace engine {
@@ -51,7 +51,7 @@ TEST(SpeakerTest, PlaysFilesOnlyWhileDeviceIsOpen) {
     const std::string recording = folder / "recording";
     setenv("SDL_AUDIODRIVER", "disk", 1);  // writes the sound to a file
     setenv("SDL_DISKAUDIOFILE", recording.c_str(), 1);
-    Content content;
+    TemporaryContent content;
     content.Add("good.wav", WavFile());
     content.Add("damaged.wav", "RIFF");
     content.Add("slow.wav", WavFile(100));

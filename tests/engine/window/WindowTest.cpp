@@ -18,7 +18,7 @@
 #include "engine/objects/Classes.h"
 #include "engine/objects/Loop.h"
 #include "engine/objects/Scenes.h"
-#include "engine/window/Pictures.h"
+#include "engine/window/PictureCodec.h"
 #include "engine_core/Clock.h"
 #include "enginedemo/Harbour.h"
 

@@ -75,7 +75,7 @@ class EveryWindowTest : public PlayingClient {
         skill.skill_group_id = kSpark;
         skill.level = 3;
         player.gem_bag.pop_back();
-        server.accounts.Save(player, server.accounts.FindNotes(player.uuid));
+        server.accounts.Save(player, server.accounts.FindServerData(player.uuid));
     }
 
     // --- the connection ---

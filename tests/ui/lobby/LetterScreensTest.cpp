@@ -84,12 +84,12 @@ TEST_F(LetterScreensTest, PlaceholderInsideParameterIsShownUnchanged) {
     proto::PlayerData player;
     player.name = "Mira";
     server.accounts.Add(UIMainContext::AccountID, player);
-    standin::Notes notes = server.accounts.FindNotes(player.uuid);
-    standin::Letter& letter = notes.letters.emplace_back();
-    letter.id = notes.lastLetter = 1;
+    standin::ServerData serverData = server.accounts.FindServerData(player.uuid);
+    standin::Letter& letter = serverData.letters.emplace_back();
+    letter.id = serverData.lastLetter = 1;
     letter.text = kDaysLeft;
     letter.params = {"{0} of {1}"};
-    server.accounts.Save(player, notes);
+    server.accounts.Save(player, serverData);
 
     EnterLobby();
     ASSERT_TRUE(WaitUntil([] { return !Mails().empty(); }));

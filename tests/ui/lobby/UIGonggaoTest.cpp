@@ -9,7 +9,7 @@
 #include "WebServer.h"
 #include "engine/controls/PointerEvent.h"
 #include "engine/framework/Web.h"
-#include "session/BuildSwitches.h"
+#include "session/BuildFlags.h"
 #include "ui/ShippedScene.h"
 
 namespace {
@@ -19,7 +19,7 @@ class UIGonggaoTest : public testing::Test {
     static constexpr const char* kScreen = "UIGonggao";
 
     ~UIGonggaoTest() override {
-        BuildSwitches::m_VersionInfo.reset();
+        BuildFlags::m_VersionInfo.reset();
         engine::Web::Reset();
     }
     std::string Text(const char* path) const {
@@ -62,7 +62,7 @@ TEST_F(UIGonggaoTest, RetriesNoticeDownloadUntilItSucceeds) {
         const std::lock_guard wait(slowness);
         return answers[std::min(now, 2)];
     });
-    BuildSwitches::m_VersionInfo.emplace().GonggaoUri = server / "notice.json";
+    BuildFlags::m_VersionInfo.emplace().GonggaoUri = server / "notice.json";
     {
         const std::lock_guard slow(slowness);
         EXPECT_TRUE(OpenUntil([&] { return requests == 1; }));

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "WrittenLog.h"
+#include "LogCapture.h"
 #include "engine/controls/PointerEvent.h"
 #include "engine/device/Application.h"
 #include "platform/VersionUpdateMgr.h"
@@ -73,7 +73,7 @@ TEST_F(UpdateWindowsTest, ShowsDownloadSizeProgressAndFirstError) {
 
 TEST_F(UpdateWindowsTest, NewsCanBeClosedButDecliningClientUpdateQuits) {
     constexpr const char* kScreen = "UIUpdateMainView";
-    const WrittenLog log;
+    const LogCapture log;
     const auto notices = UIUpdateMainView::ParseUpdateNotice(
         R"({"notice": [{"templateid": "3", "title": "新潮", "content": "灯更亮了。", "version": "1.1"},
                        {"title": "damaged"}]})");

@@ -160,26 +160,26 @@ TEST_F(WheelScreensTest, SellsSpinTokensWhenPlayerHasNone) {
 }
 
 TEST(WheelWalkTest, StopsAtPrizeFieldAndRejectsInvalidPrizes) {
-    WheelWalk walk;
-    const auto secondsTo = [&](WheelWalk::Event event) {
+    WheelAnimation animation;
+    const auto secondsTo = [&](WheelAnimation::Event event) {
         float seconds = 0;
-        for (; seconds < 10 && walk.Advance(0.01f) != event;) seconds += 0.01f;
+        for (; seconds < 10 && animation.Advance(0.01f) != event;) seconds += 0.01f;
         return seconds;
     };
     for (const int prize : {1, 15}) {
-        ASSERT_TRUE(walk.Start(std::array{prize}, 1));
-        EXPECT_NEAR(secondsTo(WheelWalk::Event::Prizes), 2.6f + 6 * 2.6f / 45, 0.1f);
-        EXPECT_EQ(walk.Prizes(), std::vector{prize - 1});
-        secondsTo(WheelWalk::Event::End);
-        EXPECT_FALSE(walk.IsRunning());
+        ASSERT_TRUE(animation.Start(std::array{prize}, 1));
+        EXPECT_NEAR(secondsTo(WheelAnimation::Event::Prizes), 2.6f + 6 * 2.6f / 45, 0.1f);
+        EXPECT_EQ(animation.Prizes(), std::vector{prize - 1});
+        secondsTo(WheelAnimation::Event::End);
+        EXPECT_FALSE(animation.IsRunning());
     }
-    ASSERT_TRUE(walk.Start(std::array{3, 3, 7, 1, 2, 4, 5, 6, 8, 9}, 10));
-    EXPECT_NEAR(secondsTo(WheelWalk::Event::Prizes), 3, 0.05f);
-    EXPECT_NEAR(secondsTo(WheelWalk::Event::End), 1.1f, 0.05f);
+    ASSERT_TRUE(animation.Start(std::array{3, 3, 7, 1, 2, 4, 5, 6, 8, 9}, 10));
+    EXPECT_NEAR(secondsTo(WheelAnimation::Event::Prizes), 3, 0.05f);
+    EXPECT_NEAR(secondsTo(WheelAnimation::Event::End), 1.1f, 0.05f);
 
-    EXPECT_FALSE(walk.Start({}, 1));
-    EXPECT_FALSE(walk.Start(std::array{16}, 1));
-    EXPECT_FALSE(walk.Start(std::array{0}, 1));
+    EXPECT_FALSE(animation.Start({}, 1));
+    EXPECT_FALSE(animation.Start(std::array{16}, 1));
+    EXPECT_FALSE(animation.Start(std::array{0}, 1));
 }
 
 TEST(UIZhuanpanGailvTest, FormatsWeightsAsPercentages) {

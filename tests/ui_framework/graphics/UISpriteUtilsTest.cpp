@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "WrittenLog.h"
+#include "LogCapture.h"
 #include "engine/canvas/Image.h"
 #include "tables/growth/Economy.h"
 #include "ui_framework/WindowScene.h"
@@ -29,7 +29,7 @@ struct UISpriteUtilsTest : testing::Test {
     ~UISpriteUtilsTest() override { UISpriteUtils::OnInit(); }
     std::string SpriteName() const { return image->GetSprite() ? image->GetSprite()->name : ""; }
 
-    WrittenLog log;
+    LogCapture log;
     WindowScene scene;
     engine::Image* image;
 };

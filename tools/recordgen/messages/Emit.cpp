@@ -166,7 +166,7 @@ std::string Source(const Library& library, const File& file) {
     return out.ToString();
 }
 
-std::string Names(const Library& library, const File& file) {
+std::string ForwardDeclarations(const Library& library, const File& file) {
     Text out = Begin(library.Folder() + "/" + file.name + ".messages");
     out.Line("#pragma once\n\n#include \"", library.Folder(), "/Message.h\"");
     for (const std::string nameSpace : {"proto", "proto.client", "proto.server"}) {
@@ -230,7 +230,7 @@ std::map<std::string, std::string> EmitCode(const Library& library) {
     };
     for (const auto& file : library.Files()) {
         texts[file->name + ".h"] = Header(library, *file);
-        texts[file->name + "Names.h"] = Names(library, *file);
+        texts[file->name + "Fwd.h"] = ForwardDeclarations(library, *file);
         texts[file->name + ".cpp"] = Source(library, *file);
     }
     return texts;

@@ -1,6 +1,6 @@
 #include "battle/actors/attributes/MobaActorAttr.h"
 
-#include "base/Numbers.h"
+#include "base/SafeMath.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/teams/BattleTeam.h"
 #include "battle/core/TeamCreateDataParam.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// Behaviour shared by several kinds of units.
 namespace KindRules {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/actors/moves/MoveTypes.h"
 
 /// Where a unit walks to.

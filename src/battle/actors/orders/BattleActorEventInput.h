@@ -2,7 +2,7 @@
 
 #include <variant>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 // Orders to a single unit. Targets are InstHandles, as they may be gone when the order runs.
 

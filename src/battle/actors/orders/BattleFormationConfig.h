@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// The layout of a block of minCnt to maxCnt units.
 struct BattleFormationLayer {

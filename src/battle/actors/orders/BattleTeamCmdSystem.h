@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// Runs the orders of a team. Each is a pooled CmdRuntime, updated every frame until it is
 /// finished.

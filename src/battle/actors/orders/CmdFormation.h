@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/actors/orders/BattleFormationConfig.h"
 
 /// Assigns positions around the target to the units of an order: a block for ground units, and one

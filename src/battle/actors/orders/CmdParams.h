@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/map/BattleItemDropsInfo.h"
 
 // Orders as input for a unit's behaviour tree. `bTrigger` marks a pending order; the node that

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/ILogic.h"
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/actors/teams/TeamTypes.h"
 
 /// An order of a team that its units are carrying out. Pooled: Clear() keeps m_CmdRuntimeState, so

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// A group in an attack-move. Its long-range units let the others go first.
 class CmdRuntimeDriverGroup {

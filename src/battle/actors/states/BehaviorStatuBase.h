@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 enum class ActorBehaviorRunStatus : int32_t { START, RUNNING, FINISHED };
 

@@ -1,7 +1,7 @@
 #include "battle/actors/states/BehaviorStatusStand.h"
 
-#include "base/Numbers.h"
 #include "base/RandomMgr.h"
+#include "base/SafeMath.h"
 #include "base/StateVisitor.h"
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"

@@ -3,7 +3,7 @@
 #include <array>
 #include <initializer_list>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// An offer. All fields but the row are for screens.
 struct SkillSlotParam {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// The teams of one side. A battle has three legions; the neutral one holds units that belong to
 /// neither side. The battle owns the teams.

@@ -3,8 +3,8 @@
 #include <array>
 #include <memory>
 
-#include "base/OwnPart.h"
-#include "battle/Names.h"
+#include "base/UniquePtr.h"
+#include "battle/Fwd.h"
 #include "battle/actors/teams/BattleLegion.h"
 
 /// One participant of a battle, human or AI: its units, its three groups, its resources, and the
@@ -35,15 +35,15 @@ class BattleTeam {
     int m_WoodMax = 0;  ///< 0: unlimited
     int m_Food = 0;     ///< used by units
     int m_FoodMax = 0;
-    OwnPart<BattleTeamCmdSystem> m_TeamCmdSystem;
+    UniquePtr<BattleTeamCmdSystem> m_TeamCmdSystem;
     std::shared_ptr<BattleTeamExport> m_BattleTeamExport;
-    OwnPart<ActorAIConfig> m_ActorAIConfig;
-    OwnPart<BattleTeamBlackboard> m_TeamBlackboard;
+    UniquePtr<ActorAIConfig> m_ActorAIConfig;
+    UniquePtr<BattleTeamBlackboard> m_TeamBlackboard;
     bool m_bGMGod = false;                           ///< the team cannot be hurt
     BattleTeamGroupType m_CurBattleTeamGroupType{};  ///< commanded by the player; MAX: all
     BattleTeamGroupType m_PreBattleTeamGroupType{};
-    OwnPart<BattleTeamRuneMgr> m_TeamRuneMgr;
-    OwnPart<BattleTeamBuffStorage> m_BattleTeamBuffStorage;
+    UniquePtr<BattleTeamRuneMgr> m_TeamRuneMgr;
+    UniquePtr<BattleTeamBuffStorage> m_BattleTeamBuffStorage;
     RepaireCostExtType m_RepaireCostExtType{};
     TList<int> m_CarryAvaliableHeros;  ///< ids of their table rows
     SkillRCastMode m_HeroSkillRCastMode{};

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// Keeps the team's AI from casting a skill of this group while a unit is casting one.
 struct TeamCastSkillMutex {

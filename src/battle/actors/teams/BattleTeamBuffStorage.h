@@ -4,7 +4,7 @@
 #include <initializer_list>
 #include <memory>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// A buff of a whole team, and the units that received it.
 struct SingleBattleTeamBuff {

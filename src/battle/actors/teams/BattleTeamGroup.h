@@ -3,7 +3,7 @@
 #include <deque>
 #include <memory>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// The last order to all units of one kind, or to the whole group.
 struct ArmCmdRunTimeInfo {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// Bonuses that a team brings into the battle: attributes of its heroes and soldiers, and values of
 /// the team. All come from the record that it was created from.

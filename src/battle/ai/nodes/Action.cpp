@@ -6,18 +6,18 @@
 #include "battle/actors/states/ActorBehaviorMgr.h"
 
 void Action::_DoEnter(const BevNodeInputParam& input) {
-    Mind mind(input);
-    Enter(mind);
+    AIContext context(input);
+    Enter(context);
 }
 
 BevRunningStatus Action::_DoExecute(const BevNodeInputParam& input, BevNodeOutputParam&) {
-    Mind mind(input);
-    return Run(mind);
+    AIContext context(input);
+    return Run(context);
 }
 
 void Action::_DoExit(const BevNodeInputParam& input, BevRunningStatus) {
-    Mind mind(input);
-    Exit(mind);
+    AIContext context(input);
+    Exit(context);
 }
 
 void Action::ActionState(StateVisitor& visit) const {
@@ -26,14 +26,14 @@ void Action::ActionState(StateVisitor& visit) const {
     visit("m_TargetPos", m_TargetPos);
 }
 
-void Action::Begin(const Mind& mind) {
+void Action::Begin(const AIContext& context) {
     m_RunningStatus = BevRunningStatus::k_BRS_Executing;
-    m_StartTime = mind.Now();
+    m_StartTime = context.Now();
 }
 
-bool Action::Every(const Mind& mind, int interval) {
-    if (ElapsedTime(mind) < interval) return false;
-    m_StartTime = mind.Now();
+bool Action::Every(const AIContext& context, int interval) {
+    if (ElapsedTime(context) < interval) return false;
+    m_StartTime = context.Now();
     return true;
 }
 
@@ -41,31 +41,31 @@ OnFinishMovePathCallback Action::ArrivalCallback() {
     return OnFinishMovePathCallback::Of<&Action::OnLeaveFinished>(this);
 }
 
-BehaviorStatusMoving& Action::Moving(Mind& mind) {
-    return *mind.owner.GetActorBehaviorMgr()->GetBehaviorStatu<BehaviorStatusMoving>(
+BehaviorStatusMoving& Action::Moving(AIContext& context) {
+    return *context.owner.GetActorBehaviorMgr()->GetBehaviorStatu<BehaviorStatusMoving>(
         ActorBehaviorType::Moving);
 }
 
-void Action::StartMoving(Mind& mind) {
-    mind.owner.GetActorBehaviorMgr()->OnEnterStatus(ActorBehaviorType::Moving);
+void Action::StartMoving(AIContext& context) {
+    context.owner.GetActorBehaviorMgr()->OnEnterStatus(ActorBehaviorType::Moving);
 }
 
-void Action::StopMoving(Mind& mind) {
-    mind.owner.GetActorBehaviorMgr()->OnLeaveStatus(ActorBehaviorType::Moving);
+void Action::StopMoving(AIContext& context) {
+    context.owner.GetActorBehaviorMgr()->OnLeaveStatus(ActorBehaviorType::Moving);
 }
 
-void Action::MoveTo(Mind& mind, const LogicVector3& pos, int crowdSize,
+void Action::MoveTo(AIContext& context, const LogicVector3& pos, int crowdSize,
                     OnFinishMovePathCallback callback) {
-    Moving(mind).SetMoveParam(ActorMoveTargetType::TARGETTYPE_POSITION, pos, crowdSize,
-                              std::move(callback));
-    StartMoving(mind);
+    Moving(context).SetMoveParam(ActorMoveTargetType::TARGETTYPE_POSITION, pos, crowdSize,
+                                 std::move(callback));
+    StartMoving(context);
 }
 
-void Action::MoveTo(Mind& mind, const BattleActor& target, const LogicVector3& pos,
+void Action::MoveTo(AIContext& context, const BattleActor& target, const LogicVector3& pos,
                     OnFinishMovePathCallback callback) {
-    Moving(mind).SetMoveParam(ActorMoveTargetType::TARGETTYPE_ACTOR, pos, target.GetCrowdSize(),
-                              std::move(callback));
-    StartMoving(mind);
+    Moving(context).SetMoveParam(ActorMoveTargetType::TARGETTYPE_ACTOR, pos, target.GetCrowdSize(),
+                                 std::move(callback));
+    StartMoving(context);
 }
 
 LogicVector3 EdgeOf(const BattleActor& target, const BattleActor& from) {

@@ -1,36 +1,38 @@
 #pragma once
 
 #include "battle/actors/states/BehaviorStatusMoving.h"
-#include "battle/ai/nodes/Mind.h"
+#include "battle/ai/nodes/AIContext.h"
 #include "battle/ai/tree/BevClasses.h"
 
 /// Base class of actions. They do not move the unit themselves: they pass a position to its Moving
 /// state, which calls back on arrival, possibly before MoveTo() returns.
 class Action : public BevNodeTerminal {
   protected:
-    virtual void Enter(Mind& mind) = 0;
-    virtual BevRunningStatus Run(Mind& /*mind*/) { return m_RunningStatus; }
-    virtual void Exit(Mind& /*mind*/) {}
+    virtual void Enter(AIContext& context) = 0;
+    virtual BevRunningStatus Run(AIContext& /*context*/) { return m_RunningStatus; }
+    virtual void Exit(AIContext& /*context*/) {}
     virtual void OnLeaveFinished() { m_RunningStatus = BevRunningStatus::k_BRS_Finish; }
     void ActionState(StateVisitor& visit) const override;
 
     BevRunningStatus Finish() { return m_RunningStatus = BevRunningStatus::k_BRS_Finish; }
     /// Marks the action as running and restarts its timer.
-    void Begin(const Mind& mind);
+    void Begin(const AIContext& context);
     /// True when `interval` ms have passed; the timer then restarts.
-    bool Every(const Mind& mind, int interval);
-    int ElapsedTime(const Mind& mind) const { return mind.Now() - m_StartTime; }
+    bool Every(const AIContext& context, int interval);
+    int ElapsedTime(const AIContext& context) const { return context.Now() - m_StartTime; }
 
     OnFinishMovePathCallback ArrivalCallback();
-    void MoveTo(Mind& mind, const LogicVector3& pos) { MoveTo(mind, pos, 0, ArrivalCallback()); }
-    void MoveTo(Mind& mind, const LogicVector3& pos, int crowdSize,
+    void MoveTo(AIContext& context, const LogicVector3& pos) {
+        MoveTo(context, pos, 0, ArrivalCallback());
+    }
+    void MoveTo(AIContext& context, const LogicVector3& pos, int crowdSize,
                 OnFinishMovePathCallback callback);
     /// Moves to `target`, which is at or near `pos`.
-    void MoveTo(Mind& mind, const BattleActor& target, const LogicVector3& pos,
+    void MoveTo(AIContext& context, const BattleActor& target, const LogicVector3& pos,
                 OnFinishMovePathCallback callback);
-    static BehaviorStatusMoving& Moving(Mind& mind);
-    static void StartMoving(Mind& mind);
-    static void StopMoving(Mind& mind);
+    static BehaviorStatusMoving& Moving(AIContext& context);
+    static void StartMoving(AIContext& context);
+    static void StopMoving(AIContext& context);
 
     BevRunningStatus m_RunningStatus{};
     int m_StartTime = 0;  ///< ms of the battle

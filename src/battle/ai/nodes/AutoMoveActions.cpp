@@ -34,63 +34,64 @@ constexpr int kInsideRange = 20000;
 constexpr int kFarDown = 10000000;
 constexpr int kZigzag = 100;  ///< in seconds of movement
 
-int DistanceTo(const Mind& mind, const BattleActor* other) {
-    return BattleUtils::GetBattleActorDistance(&mind.owner, other);
+int DistanceTo(const AIContext& context, const BattleActor* other) {
+    return BattleUtils::GetBattleActorDistance(&context.owner, other);
 }
 
-int FollowDistance(const Mind& mind) {
-    return mind.owner.GetBattleTeam()->GetActorAIConfig()->GetFollowDistanceMin();
+int FollowDistance(const AIContext& context) {
+    return context.owner.GetBattleTeam()->GetActorAIConfig()->GetFollowDistanceMin();
 }
 
 /// Returns to the spawn position.
 class BackSpawn : public Action {
-    void Enter(Mind& mind) override {
-        if (mind.owner.IsBreakMove()) {
+    void Enter(AIContext& context) override {
+        if (context.owner.IsBreakMove()) {
             Finish();
             return;
         }
-        Begin(mind);
-        m_TargetPos = mind.owner.GetSpawnTransform().position;
-        if (BattleUtils::GetPositionDistance(mind.owner.GetPosition(), m_TargetPos) < 1)
+        Begin(context);
+        m_TargetPos = context.owner.GetSpawnTransform().position;
+        if (BattleUtils::GetPositionDistance(context.owner.GetPosition(), m_TargetPos) < 1)
             Finish();
         else
-            MoveTo(mind, m_TargetPos);
-        mind.ai.EnableVisual(false);
+            MoveTo(context, m_TargetPos);
+        context.ai.EnableVisual(false);
     }
-    BevRunningStatus Run(Mind& mind) override {
-        if (mind.owner.IsBreakMove()) return k_BRS_Finish;
-        if (Every(mind, 2000)) MoveTo(mind, m_TargetPos);
+    BevRunningStatus Run(AIContext& context) override {
+        if (context.owner.IsBreakMove()) return k_BRS_Finish;
+        if (Every(context, 2000)) MoveTo(context, m_TargetPos);
         return m_RunningStatus;
     }
-    void Exit(Mind& mind) override {
-        StopMoving(mind);
-        if (mind.owner.IsCanAIMove()) {
-            mind.ai.OnBackSpawnFinished();
-            mind.ai.SetBackSpwanTrigger(false);
-            mind.ai.ClearBackSpawnMoveDistance();
-            mind.vision.OnClearLastTarget();
+    void Exit(AIContext& context) override {
+        StopMoving(context);
+        if (context.owner.IsCanAIMove()) {
+            context.ai.OnBackSpawnFinished();
+            context.ai.SetBackSpwanTrigger(false);
+            context.ai.ClearBackSpawnMoveDistance();
+            context.vision.OnClearLastTarget();
         }
-        mind.ai.EnableVisual(true);
+        context.ai.EnableVisual(true);
     }
 };
 
 /// Returns to the unit's position in the formation.
 class BackFormation : public Action {
-    void Enter(Mind& mind) override {
-        Begin(mind);
-        m_TargetPos = mind.ai.GetBackFormationPos();
+    void Enter(AIContext& context) override {
+        Begin(context);
+        m_TargetPos = context.ai.GetBackFormationPos();
         m_bFinished = false;
-        Moving(mind).BackFormationSetMoveParam(ActorMoveTargetType::TARGETTYPE_POSITION,
-                                               m_TargetPos, 0, ArrivalCallback());
-        StartMoving(mind);
+        Moving(context).BackFormationSetMoveParam(ActorMoveTargetType::TARGETTYPE_POSITION,
+                                                  m_TargetPos, 0, ArrivalCallback());
+        StartMoving(context);
     }
-    BevRunningStatus Run(Mind& mind) override {
-        return !mind.ai.IsBackFormationTrigger() || mind.owner.IsBreakMove() ? k_BRS_Finish
-                                                                             : m_RunningStatus;
+    BevRunningStatus Run(AIContext& context) override {
+        return !context.ai.IsBackFormationTrigger() || context.owner.IsBreakMove()
+                   ? k_BRS_Finish
+                   : m_RunningStatus;
     }
-    void Exit(Mind& mind) override {
-        if (m_bFinished) mind.ai.SetBackFormationParam(false, {});
-        StopMoving(mind);
+    void Exit(AIContext& context) override {
+        if (m_bFinished) context.ai.SetBackFormationParam(false, {});
+        StopMoving(context);
     }
     void OnLeaveFinished() override {
         m_bFinished = true;
@@ -106,31 +107,31 @@ class BackFormation : public Action {
 
 /// Moves a new unit to its group.
 class SpawnBackTeam : public Action {
-    void Enter(Mind& mind) override {
-        const BattleTeamGroup* group = mind.owner.GetBattleTeamGroup();
-        if (mind.owner.IsBreakMove() || !group) {
+    void Enter(AIContext& context) override {
+        const BattleTeamGroup* group = context.owner.GetBattleTeamGroup();
+        if (context.owner.IsBreakMove() || !group) {
             Finish();
             return;
         }
-        Begin(mind);
-        Walk(mind, group->GetNearestActorPosToAVGPos());
-        CheckMoveEnd(mind);
+        Begin(context);
+        Walk(context, group->GetNearestActorPosToAVGPos());
+        CheckMoveEnd(context);
     }
-    BevRunningStatus Run(Mind& mind) override {
-        BattleTeamGroup* group = mind.owner.GetBattleTeamGroup();
-        if (!group || !HasMemberArrived(*group) || mind.owner.IsBreakMove() ||
-            mind.owner.IsInSneer())
+    BevRunningStatus Run(AIContext& context) override {
+        BattleTeamGroup* group = context.owner.GetBattleTeamGroup();
+        if (!group || !HasMemberArrived(*group) || context.owner.IsBreakMove() ||
+            context.owner.IsInSneer())
             return k_BRS_Finish;
         const LogicVector3 pos = group->GetNearestActorPosToAVGPos();
-        if (pos != m_TargetPos && mind.Now() - m_LastUpdateTime >= 1000) {
-            m_LastUpdateTime = mind.Now();
+        if (pos != m_TargetPos && context.Now() - m_LastUpdateTime >= 1000) {
+            m_LastUpdateTime = context.Now();
             m_RunningStatus = k_BRS_Executing;
-            Walk(mind, pos);
+            Walk(context, pos);
         }
-        CheckMoveEnd(mind);
+        CheckMoveEnd(context);
         return m_RunningStatus;
     }
-    void Exit(Mind& mind) override { StopMoving(mind); }
+    void Exit(AIContext& context) override { StopMoving(context); }
     void ActionState(StateVisitor& visit) const override {
         Action::ActionState(visit);
         visit("m_LastUpdateTime", m_LastUpdateTime);
@@ -142,17 +143,18 @@ class SpawnBackTeam : public Action {
             if (!member->GetAISystem()->m_AINodeInputParam.spawnBackTeam.bTrigger) return true;
         return false;
     }
-    void Walk(Mind& mind, const LogicVector3& pos) {
+    void Walk(AIContext& context, const LogicVector3& pos) {
         m_TargetPos = pos;
         m_PathList.Clear();
-        Moving(mind).SetMoveParam(ActorMoveTargetType::TARGETTYPE_POSITION, pos, 0, m_PathList, {});
-        StartMoving(mind);
+        Moving(context).SetMoveParam(ActorMoveTargetType::TARGETTYPE_POSITION, pos, 0, m_PathList,
+                                     {});
+        StartMoving(context);
     }
-    void CheckMoveEnd(Mind& mind) {
-        if (mind.SquaredDistanceTo(m_TargetPos) >= kArrivalDistance * kArrivalDistance &&
-            ElapsedTime(mind) <= kMaxTimeToGroup)
+    void CheckMoveEnd(AIContext& context) {
+        if (context.SquaredDistanceTo(m_TargetPos) >= kArrivalDistance * kArrivalDistance &&
+            ElapsedTime(context) <= kMaxTimeToGroup)
             return;
-        mind.records.spawnBackTeam.bTrigger = false;
+        context.records.spawnBackTeam.bTrigger = false;
         Finish();
     }
 
@@ -161,106 +163,108 @@ class SpawnBackTeam : public Action {
 };
 
 class FollowTarget : public Action {
-    void Enter(Mind& mind) override {
-        Begin(mind);
-        mind.ai.EnableVisual(false);
-        mind.ai.SetEnterBattle(false);
-        Follow(mind);
+    void Enter(AIContext& context) override {
+        Begin(context);
+        context.ai.EnableVisual(false);
+        context.ai.SetEnterBattle(false);
+        Follow(context);
     }
-    BevRunningStatus Run(Mind& mind) override {
-        if (mind.owner.IsBreakMove()) Finish();
-        if (Every(mind, 100)) Follow(mind);
-        const BattleActor* target = mind.ai.GetFollowParamTarget();
-        if (!IsFar(mind, target) || target->GetRadius() >= DistanceTo(mind, target)) Finish();
+    BevRunningStatus Run(AIContext& context) override {
+        if (context.owner.IsBreakMove()) Finish();
+        if (Every(context, 100)) Follow(context);
+        const BattleActor* target = context.ai.GetFollowParamTarget();
+        if (!IsFar(context, target) || target->GetRadius() >= DistanceTo(context, target)) Finish();
         return m_RunningStatus;
     }
-    void Exit(Mind& mind) override {
-        mind.ai.EnableVisual(true);
-        mind.ai.SetFollowParamTarget(nullptr);
-        StopMoving(mind);
+    void Exit(AIContext& context) override {
+        context.ai.EnableVisual(true);
+        context.ai.SetFollowParamTarget(nullptr);
+        StopMoving(context);
     }
     void OnLeaveFinished() override {}
 
-    static bool IsFar(const Mind& mind, const BattleActor* target) {
-        return target && target->IsALive() && DistanceTo(mind, target) >= FollowDistance(mind);
+    static bool IsFar(const AIContext& context, const BattleActor* target) {
+        return target && target->IsALive() &&
+               DistanceTo(context, target) >= FollowDistance(context);
     }
-    void Follow(Mind& mind) {
-        const BattleActor* target = mind.ai.GetFollowParamTarget();
-        if (IsFar(mind, target))
-            MoveTo(mind, *target, EdgeOf(*target, mind.owner), ArrivalCallback());
+    void Follow(AIContext& context) {
+        const BattleActor* target = context.ai.GetFollowParamTarget();
+        if (IsFar(context, target))
+            MoveTo(context, *target, EdgeOf(*target, context.owner), ArrivalCallback());
         else
             Finish();
     }
 };
 
 class FollowTargetBlink : public Action {
-    void Enter(Mind& mind) override {
+    void Enter(AIContext& context) override {
         Finish();
-        const BattleActor* target = mind.ai.GetFollowParamTarget();
+        const BattleActor* target = context.ai.GetFollowParamTarget();
         if (!target || !target->IsALive()) return;
-        LogicVector3 pos = EdgeOf(*target, mind.owner);
-        pos.y = mind.owner.GetBattle()->GetMapMgr()->m_Map->GetPosY(pos);
-        mind.owner.SetPosition(pos, BattleActorPosChangeReason::BLINK);
-        mind.owner.ReleaseHoldCell();
-        mind.owner.BiologyHoldObstacle();
-        mind.ai.EnableVisual(false);
+        LogicVector3 pos = EdgeOf(*target, context.owner);
+        pos.y = context.owner.GetBattle()->GetMapMgr()->m_Map->GetPosY(pos);
+        context.owner.SetPosition(pos, BattleActorPosChangeReason::BLINK);
+        context.owner.ReleaseHoldCell();
+        context.owner.BiologyHoldObstacle();
+        context.ai.EnableVisual(false);
     }
-    void Exit(Mind& mind) override { mind.ai.EnableVisual(true); }
+    void Exit(AIContext& context) override { context.ai.EnableVisual(true); }
 };
 
 /// Returns an aircraft to its mother ship, where it disappears.
 class BackMotherShip : public Action {
-    void Enter(Mind& mind) override {
-        Begin(mind);
-        if (!mind.owner.GetCallerActor()) {
+    void Enter(AIContext& context) override {
+        Begin(context);
+        if (!context.owner.GetCallerActor()) {
             Finish();
             return;
         }
-        mind.ai.SetEnterBattle(false);
-        Follow(mind);
+        context.ai.SetEnterBattle(false);
+        Follow(context);
     }
-    BevRunningStatus Run(Mind& mind) override {
-        const BattleActor* ship = mind.owner.GetCallerActor();
+    BevRunningStatus Run(AIContext& context) override {
+        const BattleActor* ship = context.owner.GetCallerActor();
         if (!ship) return k_BRS_Finish;
-        if (mind.owner.IsBreakMove()) Finish();
-        if (Every(mind, 500)) Follow(mind);
-        if (DistanceTo(mind, ship) <= kBoardingDistance) {
-            mind.owner.OnSuicide(nullptr, true);
+        if (context.owner.IsBreakMove()) Finish();
+        if (Every(context, 500)) Follow(context);
+        if (DistanceTo(context, ship) <= kBoardingDistance) {
+            context.owner.OnSuicide(nullptr, true);
             Finish();
-        } else if (IsEnemyNear(mind, *ship) || mind.owner.IsInSneer()) {
+        } else if (IsEnemyNear(context, *ship) || context.owner.IsInSneer()) {
             Finish();
         }
         return m_RunningStatus;
     }
-    void Exit(Mind& mind) override { StopMoving(mind); }
+    void Exit(AIContext& context) override { StopMoving(context); }
     void OnLeaveFinished() override {}
 
-    void Follow(Mind& mind) {
-        const BattleActor& ship = *mind.owner.GetCallerActor();
-        MoveTo(mind, ship, ship.GetPosition(), ArrivalCallback());
+    void Follow(AIContext& context) {
+        const BattleActor& ship = *context.owner.GetCallerActor();
+        MoveTo(context, ship, ship.GetPosition(), ArrivalCallback());
     }
-    static bool IsEnemyNear(const Mind& mind, const BattleActor& ship) {
-        BattleActor* enemy = mind.Target();
-        if (!mind.vision.IsTargetValid(nullptr)) return false;
-        const int reach =
-            std::max(ActorAIUtils::GetActorNormalAttackRange(&mind.owner, enemy) - kInsideRange, 0);
-        return BattleUtils::GetBattleActorDistance(&ship, enemy) < FollowDistance(mind) + reach;
+    static bool IsEnemyNear(const AIContext& context, const BattleActor& ship) {
+        BattleActor* enemy = context.Target();
+        if (!context.vision.IsTargetValid(nullptr)) return false;
+        const int reach = std::max(
+            ActorAIUtils::GetActorNormalAttackRange(&context.owner, enemy) - kInsideRange, 0);
+        return BattleUtils::GetBattleActorDistance(&ship, enemy) < FollowDistance(context) + reach;
     }
 };
 
 /// Steps away from an attacker. Ends in its first frame, so the unit only turns round.
 class StepBack : public Action {
   protected:
-    void Step(Mind& mind, const LogicVector3& from, int distance) {
-        Begin(mind);
-        m_bFindMovePos = ActorAIUtils::GetFightEscapePos(&mind.owner, from, distance, m_TargetPos);
-        if (m_bFindMovePos) MoveTo(mind, m_TargetPos);
+    void Step(AIContext& context, const LogicVector3& from, int distance) {
+        Begin(context);
+        m_bFindMovePos =
+            ActorAIUtils::GetFightEscapePos(&context.owner, from, distance, m_TargetPos);
+        if (m_bFindMovePos) MoveTo(context, m_TargetPos);
         m_RunningStatus = k_BRS_Executing;
     }
-    BevRunningStatus Run(Mind&) override { return Finish(); }
-    void Exit(Mind& mind) override {
-        mind.ai.EnableVisual(true);
-        if (m_bFindMovePos) StopMoving(mind);
+    BevRunningStatus Run(AIContext&) override { return Finish(); }
+    void Exit(AIContext& context) override {
+        context.ai.EnableVisual(true);
+        if (m_bFindMovePos) StopMoving(context);
     }
     void ActionState(StateVisitor& visit) const override {
         Action::ActionState(visit);
@@ -271,83 +275,84 @@ class StepBack : public Action {
 };
 
 class Escape : public StepBack {
-    void Enter(Mind& mind) override {
-        Step(mind, mind.records.escapeParam.attackerPos, 0);
-        mind.ai.EnableVisual(false);
+    void Enter(AIContext& context) override {
+        Step(context, context.records.escapeParam.attackerPos, 0);
+        context.ai.EnableVisual(false);
     }
-    void Exit(Mind& mind) override {
-        mind.ai.SetBevCmdEscapeFinished();
-        StepBack::Exit(mind);
+    void Exit(AIContext& context) override {
+        context.ai.SetBevCmdEscapeFinished();
+        StepBack::Exit(context);
     }
 };
 
 class KeepAtkDistance : public StepBack {
-    void Enter(Mind& mind) override {
-        const LogicVector3 from = mind.records.keepAtkDistanceParam.targetPos;
-        const int missing = mind.owner.GetKeepAtkDistance() -
-                            BattleUtils::GetPositionDistance(mind.owner.GetPosition(), from);
+    void Enter(AIContext& context) override {
+        const LogicVector3 from = context.records.keepAtkDistanceParam.targetPos;
+        const int missing = context.owner.GetKeepAtkDistance() -
+                            BattleUtils::GetPositionDistance(context.owner.GetPosition(), from);
         m_bFindMovePos = false;
-        Begin(mind);
-        if (missing >= 1) Step(mind, from, missing);
-        mind.ai.EnableVisual(false);
+        Begin(context);
+        if (missing >= 1) Step(context, from, missing);
+        context.ai.EnableVisual(false);
     }
-    void Exit(Mind& mind) override {
-        mind.ai.SetBevKeepAtkDistanceFinished();
-        StepBack::Exit(mind);
+    void Exit(AIContext& context) override {
+        context.ai.SetBevKeepAtkDistanceFinished();
+        StepBack::Exit(context);
     }
 };
 
 /// Follows a patrol path. The unit disappears at the end.
 class CurvePatrol : public Action {
-    void Enter(Mind& mind) override { m_TargetPos = mind.owner.GetPosition(); }
-    BevRunningStatus Run(Mind& mind) override {
-        if (mind.owner.IsBreakMove()) return k_BRS_Finish;
-        if (HasArrived(mind)) MoveToNextPoint(mind);
+    void Enter(AIContext& context) override { m_TargetPos = context.owner.GetPosition(); }
+    BevRunningStatus Run(AIContext& context) override {
+        if (context.owner.IsBreakMove()) return k_BRS_Finish;
+        if (HasArrived(context)) MoveToNextPoint(context);
         return m_RunningStatus;
     }
     /// After an interruption, the unit moves to the same point again.
-    void Exit(Mind& mind) override {
-        if (!HasArrived(mind)) AsFullActor(&mind.owner)->RepeatPatrolPoint();
-        StopMoving(mind);
+    void Exit(AIContext& context) override {
+        if (!HasArrived(context)) AsFullActor(&context.owner)->RepeatPatrolPoint();
+        StopMoving(context);
     }
 
-    bool HasArrived(const Mind& mind) const {
-        const LogicVector3& pos = mind.owner.GetPosition();
+    bool HasArrived(const AIContext& context) const {
+        const LogicVector3& pos = context.owner.GetPosition();
         return pos.x == m_TargetPos.x && pos.z == m_TargetPos.z;
     }
-    void MoveToNextPoint(Mind& mind) {
-        Begin(mind);  // the last move has set the status to finished
-        if (AsFullActor(&mind.owner)->GetNextPatrolPoint(m_TargetPos)) {
-            MoveTo(mind, m_TargetPos);
+    void MoveToNextPoint(AIContext& context) {
+        Begin(context);  // the last move has set the status to finished
+        if (AsFullActor(&context.owner)->GetNextPatrolPoint(m_TargetPos)) {
+            MoveTo(context, m_TargetPos);
             return;
         }
         Finish();
-        mind.owner.OnSuicide(&mind.owner, true);
+        context.owner.OnSuicide(&context.owner, true);
     }
 };
 
 /// Moves down the screen, straight or in zigzags.
 class DirectionalMoving : public Action {
-    void Enter(Mind& mind) override {
-        Begin(mind);
-        const BattleMap& map = *mind.owner.GetBattle()->GetMapMgr()->m_Map;
-        m_bodyColliderRadiu = mind.owner.GetRadius();
+    void Enter(AIContext& context) override {
+        Begin(context);
+        const BattleMap& map = *context.owner.GetBattle()->GetMapMgr()->m_Map;
+        m_bodyColliderRadiu = context.owner.GetRadius();
         m_screenLeftBoundry = map.GetScreenBoundary(ScreenBoundaryType::BOUNDARY_LEFT);
         m_screenRightBoundry = map.GetScreenBoundary(ScreenBoundaryType::BOUNDARY_RIGHT);
-        m_MovePathType = static_cast<MovePathType>(mind.owner.GetActorResData()->GetMovePathType());
-        Walk(mind);
+        m_MovePathType =
+            static_cast<MovePathType>(context.owner.GetActorResData()->GetMovePathType());
+        Walk(context);
     }
-    BevRunningStatus Run(Mind& mind) override {
-        if (mind.owner.IsBreakMove()) return k_BRS_Finish;
-        const bool isPulled = mind.owner.IsBeAttractionImpact();
+    BevRunningStatus Run(AIContext& context) override {
+        if (context.owner.IsBreakMove()) return k_BRS_Finish;
+        const bool isPulled = context.owner.IsBeAttractionImpact();
         if (m_MovePathType == MovePathType::MOVEPATH_CURVE) {
-            if (IsAtLeft(mind) || IsAtRight(mind) || isPulled) Walk(mind);
-        } else if (m_IsNoTarget ? HasTarget(mind) : isPulled) {
-            Walk(mind);
+            if (IsAtLeft(context) || IsAtRight(context) || isPulled) Walk(context);
+        } else if (m_IsNoTarget ? HasTarget(context) : isPulled) {
+            Walk(context);
         }
         return m_RunningStatus;
     }
-    void Exit(Mind& mind) override { StopMoving(mind); }
+    void Exit(AIContext& context) override { StopMoving(context); }
     void ActionState(StateVisitor& visit) const override {
         Action::ActionState(visit);
         visit("m_MovePathType", m_MovePathType);
@@ -355,34 +360,37 @@ class DirectionalMoving : public Action {
         visit("m_bodyColliderRadiu", m_bodyColliderRadiu);
     }
 
-    static bool HasTarget(const Mind& mind) { return mind.Target() && mind.Target()->IsALive(); }
-    bool IsAtRight(const Mind& mind) const {
-        return mind.owner.GetPosition().x > m_screenRightBoundry - m_bodyColliderRadiu;
+    static bool HasTarget(const AIContext& context) {
+        return context.Target() && context.Target()->IsALive();
     }
-    bool IsAtLeft(const Mind& mind) const {
-        return mind.owner.GetPosition().x - m_screenLeftBoundry < m_bodyColliderRadiu;
+    bool IsAtRight(const AIContext& context) const {
+        return context.owner.GetPosition().x > m_screenRightBoundry - m_bodyColliderRadiu;
     }
-    void Walk(Mind& mind) {
+    bool IsAtLeft(const AIContext& context) const {
+        return context.owner.GetPosition().x - m_screenLeftBoundry < m_bodyColliderRadiu;
+    }
+    void Walk(AIContext& context) {
         if (m_MovePathType == MovePathType::MOVEPATH_CURVE)
-            MoveTo(mind, mind.owner.GetPosition() + ZigzagStep(mind));
+            MoveTo(context, context.owner.GetPosition() + ZigzagStep(context));
         else if (m_MovePathType == MovePathType::MOVEPATH_LINE)
-            MoveTo(mind, mind.owner.GetPosition() + LogicVector3{0, 0, -StraightDistance(mind)});
+            MoveTo(context,
+                   context.owner.GetPosition() + LogicVector3{0, 0, -StraightDistance(context)});
     }
     /// The distance after which the unit can hit its target.
-    int StraightDistance(const Mind& mind) {
-        m_IsNoTarget = !HasTarget(mind);
+    int StraightDistance(const AIContext& context) {
+        m_IsNoTarget = !HasTarget(context);
         if (m_IsNoTarget) return kFarDown;
-        const BattleActor* target = mind.Target();
-        return std::abs(BattleUtils::GetBattleActorDistance(&mind.owner, target, true) -
-                        mind.owner.GetActorResData()->GetEnterBattleDistance() -
+        const BattleActor* target = context.Target();
+        return std::abs(BattleUtils::GetBattleActorDistance(&context.owner, target, true) -
+                        context.owner.GetActorResData()->GetEnterBattleDistance() -
                         target->GetRadius());
     }
-    LogicVector3 ZigzagStep(Mind& mind) const {
-        if (IsAtRight(mind)) mind.owner.SetCurveLeftMove(true);
-        if (IsAtLeft(mind)) mind.owner.SetCurveLeftMove(false);
+    LogicVector3 ZigzagStep(AIContext& context) const {
+        if (IsAtRight(context)) context.owner.SetCurveLeftMove(true);
+        if (IsAtLeft(context)) context.owner.SetCurveLeftMove(false);
         const int step =
-            mind.owner.GetActorAttrMgr()->GetAttr(ResAttrType::EN_ATTR_MOVE_SPEED) * kZigzag;
-        return {mind.owner.GetCurveLeftMove() ? -step : step, 0, -step};
+            context.owner.GetActorAttrMgr()->GetAttr(ResAttrType::EN_ATTR_MOVE_SPEED) * kZigzag;
+        return {context.owner.GetCurveLeftMove() ? -step : step, 0, -step};
     }
 
     MovePathType m_MovePathType{};
@@ -394,20 +402,20 @@ class DirectionalMoving : public Action {
 
 /// A march towards the enemy, while the unit is allowed to.
 class MarchOn : public Action {
-    BevRunningStatus Run(Mind& mind) override {
-        if (!mind.ai.GetAutoFlag(Bev_AIAutoControlType::BEV_AUTO_SEEKPATH) ||
-            mind.ai.m_ActorAICmdSystem.HasCurFrameCmd(Bev_Command::BEVCMD_STOP_SEEKPATH) ||
-            mind.owner.IsBreakMove())
+    BevRunningStatus Run(AIContext& context) override {
+        if (!context.ai.GetAutoFlag(Bev_AIAutoControlType::BEV_AUTO_SEEKPATH) ||
+            context.ai.m_ActorAICmdSystem.HasCurFrameCmd(Bev_Command::BEVCMD_STOP_SEEKPATH) ||
+            context.owner.IsBreakMove())
             Finish();
         return m_RunningStatus;
     }
-    void Exit(Mind& mind) override { StopMoving(mind); }
+    void Exit(AIContext& context) override { StopMoving(context); }
 };
 
 /// Follows the unit's lane from its current position. No map has lanes.
 class SeekPath : public MarchOn {
-    void Enter(Mind& mind) override {
-        const BattleActor& owner = mind.owner;
+    void Enter(AIContext& context) override {
+        const BattleActor& owner = context.owner;
         const auto* path =
             owner.GetBattle()->GetBattleMapPathSystem()->GetMobaSeekPath(owner.GetCurPathID());
         if (!path || path->Count() <= 1) {
@@ -420,30 +428,30 @@ class SeekPath : public MarchOn {
         ActorAIUtils::CalPathProjectionPosition(
             owner.GetPosition(), m_PathNodes,
             ActorAIUtils::FindNearestPointIndex(m_PathNodes, owner.GetPosition()));
-        Begin(mind);
-        mind.ai.EnableVisual(true);
-        Moving(mind).SetMoveParam(m_PathNodes, ArrivalCallback());
-        StartMoving(mind);
+        Begin(context);
+        context.ai.EnableVisual(true);
+        Moving(context).SetMoveParam(m_PathNodes, ArrivalCallback());
+        StartMoving(context);
     }
 
     TList<LogicVector3> m_PathNodes;
 };
 
 class SeekEnemyBase : public MarchOn {
-    void Enter(Mind& mind) override {
-        const BattleActor* base = ActorAIUtils::GetNearstOppBase(&mind.owner);
+    void Enter(AIContext& context) override {
+        const BattleActor* base = ActorAIUtils::GetNearstOppBase(&context.owner);
         if (!base) {
             Finish();
             return;
         }
-        LogicVector3 direction = base->GetPosition() - mind.owner.GetPosition();
+        LogicVector3 direction = base->GetPosition() - context.owner.GetPosition();
         direction.y = 0;
         direction.NormalizeD4();
-        const int length = std::max(DistanceTo(mind, base) - base->GetRadius(), 0);
-        m_TargetPos = direction.ProductD4(length) + mind.owner.GetPosition();
-        Begin(mind);
-        mind.ai.EnableVisual(true);
-        MoveTo(mind, m_TargetPos);
+        const int length = std::max(DistanceTo(context, base) - base->GetRadius(), 0);
+        m_TargetPos = direction.ProductD4(length) + context.owner.GetPosition();
+        Begin(context);
+        context.ai.EnableVisual(true);
+        MoveTo(context, m_TargetPos);
     }
 };
 

@@ -8,8 +8,8 @@
 #include "battle/actors/teams/BattleTeamGroup.h"
 #include "battle/ai/ActorAIConfig.h"
 #include "battle/ai/ActorAIUtils.h"
-#include "battle/ai/nodes/GateSide.h"
-#include "battle/ai/nodes/Mind.h"
+#include "battle/ai/nodes/AIContext.h"
+#include "battle/ai/nodes/GateGeometry.h"
 #include "battle/ai/tree/BevClasses.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleUtils.h"
@@ -49,157 +49,160 @@ BattleActor* OtherIfAlive(const BattleActor& owner, BattleActor* other) {
     return other && other != &owner && other->IsALive() ? other : nullptr;
 }
 
-int DistanceTo(const Mind& mind, const BattleActor* other) {
-    return BattleUtils::GetBattleActorDistance(&mind.owner, other);
+int DistanceTo(const AIContext& context, const BattleActor* other) {
+    return BattleUtils::GetBattleActorDistance(&context.owner, other);
 }
 
-const ActorAIConfig& ConfigOf(const Mind& mind) {
-    return *mind.owner.GetBattleTeam()->GetActorAIConfig();
+const ActorAIConfig& ConfigOf(const AIContext& context) {
+    return *context.owner.GetBattleTeam()->GetActorAIConfig();
 }
 
 /// True when the end of the lane is still ahead. No map has lanes.
-bool IsOnLane(const Mind& mind, int pathID) {
-    const auto* path = mind.owner.GetBattle()->GetBattleMapPathSystem()->GetMobaSeekPath(pathID);
+bool IsOnLane(const AIContext& context, int pathID) {
+    const auto* path = context.owner.GetBattle()->GetBattleMapPathSystem()->GetMobaSeekPath(pathID);
     return path && path->Count() > 0 &&
-           BattleUtils::GetBattleActorDistance(&mind.owner, (*path)[path->Count() - 1]) >
+           BattleUtils::GetBattleActorDistance(&context.owner, (*path)[path->Count() - 1]) >
                kArrivalDistance;
 }
 
 // --- all units ---
 
 bool SeekTarget(Input input) {
-    const Mind mind(input);
-    return mind.IsAutoEnabled(BEV_AUTO_SEEKTARGET) && mind.owner.IsCanAIMove() &&
-           mind.vision.IsTargetValid(nullptr) && !mind.Touches(mind.Target()) &&
-           !mind.IsInNormalRange(mind.Target());
+    const AIContext context(input);
+    return context.IsAutoEnabled(BEV_AUTO_SEEKTARGET) && context.owner.IsCanAIMove() &&
+           context.vision.IsTargetValid(nullptr) && !context.Touches(context.Target()) &&
+           !context.IsInNormalRange(context.Target());
 }
 
 bool NormalSkill(Input input) {
-    const Mind mind(input);
-    if (!mind.IsAutoEnabled(BEV_AUTO_NORMALSKILL) || !mind.owner.IsCanCastAINormalSkill() ||
-        !mind.vision.IsTargetValid(nullptr))
+    const AIContext context(input);
+    if (!context.IsAutoEnabled(BEV_AUTO_NORMALSKILL) || !context.owner.IsCanCastAINormalSkill() ||
+        !context.vision.IsTargetValid(nullptr))
         return false;
-    MobaSkill* skill = mind.decision.DecisionSkillNormalSkill(mind.Target());
-    if (skill) mind.ai.SetInputParamCmdNormalSkill(skill, kAtActor, {}, mind.Target());
+    MobaSkill* skill = context.decision.DecisionSkillNormalSkill(context.Target());
+    if (skill) context.ai.SetInputParamCmdNormalSkill(skill, kAtActor, {}, context.Target());
     return skill;
 }
 
 bool Skill(Input input) {
-    Mind mind(input);
-    return mind.IsAutoEnabled(BEV_AUTO_CASTSKILL) && mind.owner.IsCanCastAISkill() &&
-           mind.DecideSkill(false, nullptr);
+    AIContext context(input);
+    return context.IsAutoEnabled(BEV_AUTO_CASTSKILL) && context.owner.IsCanCastAISkill() &&
+           context.DecideSkill(false, nullptr);
 }
 
 // --- heroes ---
 
 bool Tp(Input input) {
-    return Mind(input).records.tpParam.bTrigger;
+    return AIContext(input).records.tpParam.bTrigger;
 }
 bool BackTeamGroup(Input input) {
-    return input.owner->IsCanAIMove() && Mind(input).ai.IsBackFormationTrigger();
+    return input.owner->IsCanAIMove() && AIContext(input).ai.IsBackFormationTrigger();
 }
 bool FollowSelfTeamGroup(Input input) {
-    return input.owner->IsCanAIMove() && Mind(input).ai.IsFollowSelfTeamGroupTrigger();
+    return input.owner->IsCanAIMove() && AIContext(input).ai.IsFollowSelfTeamGroupTrigger();
 }
 bool CmdMovePos(Input input) {
-    const Mind mind(input);
-    return mind.ai.m_ActorAICmdSystem.HasCurFrameCmd(Bev_Command::BEVCMD_MOVEPOS) &&
-           mind.ai.IsBevMoveForwardTrigger() && mind.owner.IsCanCmdMove();
+    const AIContext context(input);
+    return context.ai.m_ActorAICmdSystem.HasCurFrameCmd(Bev_Command::BEVCMD_MOVEPOS) &&
+           context.ai.IsBevMoveForwardTrigger() && context.owner.IsCanCmdMove();
 }
 bool CmdRetreat(Input input) {
-    const Mind mind(input);
-    return mind.records.retreatParam.bTrigger && mind.owner.IsCanCmdMove();
+    const AIContext context(input);
+    return context.records.retreatParam.bTrigger && context.owner.IsCanCmdMove();
 }
 
 bool CmdNormalSkill(Input input) {
-    const Mind mind(input);
-    const CmdCastNormalSkillParam order = *mind.records.cmdCastNormalSkillParam;
-    if (!mind.ai.m_ActorAICmdSystem.HasCurFrameCmd(Bev_Command::BEVCMD_CASTNORMALSKILL) ||
-        static_cast<int>(mind.owner.IsCanCastCmdNormalSkill()) != 0 || !order.mobaSkill ||
+    const AIContext context(input);
+    const CmdCastNormalSkillParam order = *context.records.cmdCastNormalSkillParam;
+    if (!context.ai.m_ActorAICmdSystem.HasCurFrameCmd(Bev_Command::BEVCMD_CASTNORMALSKILL) ||
+        static_cast<int>(context.owner.IsCanCastCmdNormalSkill()) != 0 || !order.mobaSkill ||
         !order.mobaSkill->IsNormalSkillType())
         return false;
-    if (order.inputTargeType == kAtPos && mind.ai.IsBevMoveForwardTrigger()) return false;
-    if (order.inputTargeType == kAtActor && !mind.vision.IsTargetValid(nullptr)) return false;
-    if (!mind.decision.IsSkillCanUse(mind.Target(), order.mobaSkill->GetSkillID(),
-                                     order.skillCastPos, order.inputTargeType))
+    if (order.inputTargeType == kAtPos && context.ai.IsBevMoveForwardTrigger()) return false;
+    if (order.inputTargeType == kAtActor && !context.vision.IsTargetValid(nullptr)) return false;
+    if (!context.decision.IsSkillCanUse(context.Target(), order.mobaSkill->GetSkillID(),
+                                        order.skillCastPos, order.inputTargeType))
         return false;
-    mind.ai.SetInputParamCmdNormalSkill(order.mobaSkill, order.inputTargeType, order.skillCastPos,
-                                        mind.Target());
-    mind.ai.ChangeAIAutoStatus(order.mobaSkill);
+    context.ai.SetInputParamCmdNormalSkill(order.mobaSkill, order.inputTargeType,
+                                           order.skillCastPos, context.Target());
+    context.ai.ChangeAIAutoStatus(order.mobaSkill);
     return true;
 }
 
 /// True when the hero can cast the ordered skill now. May approach a target that is out of range.
-bool PrepareOrderedSkill(const Mind& mind, const CmdCastSkillParam& order) {
-    const bool needsTarget =
-        order.bSeekTarget || (order.inputTargeType == kAtActor && order.lockTarget != &mind.owner);
-    if (needsTarget && !mind.vision.IsTargetValid(order.lockTarget)) return false;
+bool PrepareOrderedSkill(const AIContext& context, const CmdCastSkillParam& order) {
+    const bool needsTarget = order.bSeekTarget || (order.inputTargeType == kAtActor &&
+                                                   order.lockTarget != &context.owner);
+    if (needsTarget && !context.vision.IsTargetValid(order.lockTarget)) return false;
     if (order.bSeekTarget && !order.lockTarget) return false;
     const LogicVector3 pos =
         order.bSeekTarget ? order.lockTarget->GetPosition() : order.skillCastPos;
-    const SkillCastStatus status = mind.decision.IsSkillCanUseEx(
+    const SkillCastStatus status = context.decision.IsSkillCanUseEx(
         order.lockTarget, order.mobaSkill->GetSkillID(), pos, order.inputTargeType);
     if (status == SkillCastStatus::OK) {
-        mind.ai.SetInputParamCmdSkill(order.mobaSkill, order.inputTargeType, pos, order.lockTarget);
-        mind.ai.ChangeAIAutoStatus(order.mobaSkill);
+        context.ai.SetInputParamCmdSkill(order.mobaSkill, order.inputTargeType, pos,
+                                         order.lockTarget);
+        context.ai.ChangeAIAutoStatus(order.mobaSkill);
         return true;
     }
     if (status == SkillCastStatus::DISTANCE_NOTENOUGH && order.bSeekTarget) {
-        mind.vision.LockTarget(order.lockTarget, AILockTargetType::LOCK_NONE);
-        mind.ai.SetAutoFlag(BEV_AUTO_SEEKTARGET, true);
+        context.vision.LockTarget(order.lockTarget, AILockTargetType::LOCK_NONE);
+        context.ai.SetAutoFlag(BEV_AUTO_SEEKTARGET, true);
     }
     return false;
 }
 
 /// Drops orders that cannot be carried out, but keeps them while another cast is winding up.
 bool CmdSkill(Input input) {
-    const Mind mind(input);
-    ActorAICmdSystem& orders = mind.ai.m_ActorAICmdSystem;
+    const AIContext context(input);
+    ActorAICmdSystem& orders = context.ai.m_ActorAICmdSystem;
     const bool isDelayed = orders.HasDelayFrameCmd(kCastSkill);
-    const CmdCastSkillParam order = *mind.records.cmdCastSkillParam;
+    const CmdCastSkillParam order = *context.records.cmdCastSkillParam;
     if ((!isDelayed && !orders.HasCurFrameCmd(kCastSkill)) || !order.mobaSkill ||
         order.mobaSkill->IsNormalSkillType() || order.mobaSkill->IsPassiveSkill())
         return false;
-    const ErrCodeDefine refusal = mind.owner.IsCanCastCmdSkill(order.mobaSkill);
+    const ErrCodeDefine refusal = context.owner.IsCanCastCmdSkill(order.mobaSkill);
     if (refusal == ErrCodeDefine::ERR_BATTLESVR_CASTSKILL_SKILLBEFOREROLL) return false;
-    if (static_cast<int>(refusal) == 0 && PrepareOrderedSkill(mind, order)) return true;
+    if (static_cast<int>(refusal) == 0 && PrepareOrderedSkill(context, order)) return true;
     if (isDelayed) orders.RemoveDelayCmd(kCastSkill);
     return false;
 }
 
 bool Escape(Input input) {
-    const Mind mind(input);
-    return mind.IsAutoEnabled(BEV_AUTO_ESCAPE) && mind.owner.IsCanAIMove() &&
-           mind.records.escapeParam.bTrigger;
+    const AIContext context(input);
+    return context.IsAutoEnabled(BEV_AUTO_ESCAPE) && context.owner.IsCanAIMove() &&
+           context.records.escapeParam.bTrigger;
 }
 
 bool FollowTarget(Input input) {
-    const Mind mind(input);
-    if (!mind.IsAutoEnabled(BEV_AUTO_FOLLOWTARGET) || !mind.owner.IsCanAIMove()) return false;
-    BattleActor* caller = OtherIfAlive(mind.owner, mind.owner.GetCallerActor());
+    const AIContext context(input);
+    if (!context.IsAutoEnabled(BEV_AUTO_FOLLOWTARGET) || !context.owner.IsCanAIMove()) return false;
+    BattleActor* caller = OtherIfAlive(context.owner, context.owner.GetCallerActor());
     if (!caller) return false;
-    const int distance = DistanceTo(mind, caller);
-    const bool isFar = distance >= ConfigOf(mind).GetFollowDistanceMax();
-    if (!isFar && (mind.ai.IsInBattle() || distance < ConfigOf(mind).GetFollowDistanceMin()))
+    const int distance = DistanceTo(context, caller);
+    const bool isFar = distance >= ConfigOf(context).GetFollowDistanceMax();
+    if (!isFar && (context.ai.IsInBattle() || distance < ConfigOf(context).GetFollowDistanceMin()))
         return false;
-    mind.ai.SetFollowParamTarget(caller);
+    context.ai.SetFollowParamTarget(caller);
     return true;
 }
 
 bool HeroSeekPath(Input input) {
-    const Mind mind(input);
-    return mind.IsAutoEnabled(BEV_AUTO_SEEKPATH) && mind.owner.IsCanAIMove() &&
-           !mind.vision.IsTargetValid(nullptr) && IsOnLane(mind, mind.owner.GetCurPathID());
+    const AIContext context(input);
+    return context.IsAutoEnabled(BEV_AUTO_SEEKPATH) && context.owner.IsCanAIMove() &&
+           !context.vision.IsTargetValid(nullptr) &&
+           IsOnLane(context, context.owner.GetCurPathID());
 }
 
 // --- monsters ---
 
 bool BackSpawn(Input input) {
-    const Mind mind(input);
-    if (!mind.IsAutoEnabled(BEV_AUTO_REBACKSPAWNPOS) || !mind.owner.IsCanAIMove()) return false;
-    const BackSpwanParam& back = mind.records.backSpwanParam;
-    return back.trigger || back.totalMoveDistance >= mind.TraceRadius() ||
-           !mind.vision.IsTargetValid(nullptr);
+    const AIContext context(input);
+    if (!context.IsAutoEnabled(BEV_AUTO_REBACKSPAWNPOS) || !context.owner.IsCanAIMove())
+        return false;
+    const BackSpwanParam& back = context.records.backSpwanParam;
+    return back.trigger || back.totalMoveDistance >= context.TraceRadius() ||
+           !context.vision.IsTargetValid(nullptr);
 }
 
 class IntervalSkill : public BevNodePrecondition {
@@ -207,36 +210,37 @@ class IntervalSkill : public BevNodePrecondition {
     int m_IntervalTime = 10000;  ///< ms
 
     bool ExternalCondition(Input input) override {
-        Mind mind(input);
-        if (!mind.IsAutoEnabled(BEV_AUTO_CASTSKILL) || !mind.owner.IsCanCastAISkill()) return false;
-        const int last = mind.owner.GetActorBlackboard()->GetLastCastAutoSkillTime();
-        return (last == 0 || mind.Now() - last >= m_IntervalTime) &&
-               mind.DecideSkill(false, nullptr);
+        AIContext context(input);
+        if (!context.IsAutoEnabled(BEV_AUTO_CASTSKILL) || !context.owner.IsCanCastAISkill())
+            return false;
+        const int last = context.owner.GetActorBlackboard()->GetLastCastAutoSkillTime();
+        return (last == 0 || context.Now() - last >= m_IntervalTime) &&
+               context.DecideSkill(false, nullptr);
     }
     void State(StateVisitor&) const override {}
 };
 
 bool SeekEnemyBase(Input input) {
-    const Mind mind(input);
-    if (!mind.IsAutoEnabled(BEV_AUTO_SEEKBASE) || !mind.owner.IsCanAIMove() ||
-        mind.vision.IsTargetValid(nullptr))
+    const AIContext context(input);
+    if (!context.IsAutoEnabled(BEV_AUTO_SEEKBASE) || !context.owner.IsCanAIMove() ||
+        context.vision.IsTargetValid(nullptr))
         return false;
-    const BattleActor* base = ActorAIUtils::GetNearstOppBase(&mind.owner);
-    return base && base->GetRadius() + kBaseDistance < DistanceTo(mind, base);
+    const BattleActor* base = ActorAIUtils::GetNearstOppBase(&context.owner);
+    return base && base->GetRadius() + kBaseDistance < DistanceTo(context, base);
 }
 
 bool MonsterSeekPath(Input input) {
-    const Mind mind(input);
-    return mind.IsAutoEnabled(BEV_AUTO_SEEKPATH) && mind.owner.IsCanAIMove() &&
-           IsOnLane(mind, mind.owner.GetCurPathID());
+    const AIContext context(input);
+    return context.IsAutoEnabled(BEV_AUTO_SEEKPATH) && context.owner.IsCanAIMove() &&
+           IsOnLane(context, context.owner.GetCurPathID());
 }
 
 // --- towers ---
 
 /// Ignores monsters that are not fighting.
 bool TowerNormalSkill(Input input) {
-    const Mind mind(input);
-    const BattleActor* target = mind.Target();
+    const AIContext context(input);
+    const BattleActor* target = context.Target();
     const bool isPeaceful = target && target->IsMonster() && !target->GetAISystem()->IsInBattle();
     return !isPeaceful && NormalSkill(input);
 }
@@ -244,41 +248,42 @@ bool TowerNormalSkill(Input input) {
 // --- pets and summoned units ---
 
 bool CmdRoot(Input input) {
-    return Mind(input).ai.IsEnableCmd();
+    return AIContext(input).ai.IsEnableCmd();
 }
 
 /// A pet attacks the target of its owner's order.
 bool PetAttackRoot(Input input) {
-    const Mind mind(input);
+    const AIContext context(input);
     const BattleActor* master =
-        OtherIfAlive(mind.owner, AsFullActor(&mind.owner)->GetActorPetOwner());
+        OtherIfAlive(context.owner, AsFullActor(&context.owner)->GetActorPetOwner());
     if (!master) return false;
     const ActorAISystem& orders = *master->GetAISystem();
     BattleActor* target = orders.IsBevAttackTrigger()   ? orders.GetAttackTarget()
                           : orders.IsBevAFloorTrigger() ? orders.GetBevAFloorFreeTarget()
                                                         : nullptr;
-    if (target) mind.ai.SetBevAttackParam(target);
+    if (target) context.ai.SetBevAttackParam(target);
     return target;
 }
 
 bool PetFollowTarget(Input input) {
-    const Mind mind(input);
-    if (!mind.IsAutoEnabled(BEV_AUTO_FOLLOWTARGET) || !mind.owner.IsCanAIMove()) return false;
-    BattleActor* master = OtherIfAlive(mind.owner, AsFullActor(&mind.owner)->GetActorPetOwner());
-    if (!master || (DistanceTo(mind, master) < ConfigOf(mind).GetFollowDistanceMin() &&
+    const AIContext context(input);
+    if (!context.IsAutoEnabled(BEV_AUTO_FOLLOWTARGET) || !context.owner.IsCanAIMove()) return false;
+    BattleActor* master =
+        OtherIfAlive(context.owner, AsFullActor(&context.owner)->GetActorPetOwner());
+    if (!master || (DistanceTo(context, master) < ConfigOf(context).GetFollowDistanceMin() &&
                     !master->GetActorBehaviorMgr()->HasBehaviorStatuRun(ActorBehaviorType::Moving)))
         return false;
-    mind.ai.SetFollowParamTarget(master);
+    context.ai.SetFollowParamTarget(master);
     return true;
 }
 
 template <int (ActorAIConfig::*Distance)() const>
 bool SummonFollow(Input input) {
-    const Mind mind(input);
-    if (!mind.IsAutoEnabled(BEV_AUTO_FOLLOWTARGET) || !mind.owner.IsCanAIMove()) return false;
-    BattleActor* caller = OtherIfAlive(mind.owner, mind.owner.GetCallerActor());
-    if (!caller || DistanceTo(mind, caller) < (ConfigOf(mind).*Distance)()) return false;
-    mind.ai.SetFollowParamTarget(caller);
+    const AIContext context(input);
+    if (!context.IsAutoEnabled(BEV_AUTO_FOLLOWTARGET) || !context.owner.IsCanAIMove()) return false;
+    BattleActor* caller = OtherIfAlive(context.owner, context.owner.GetCallerActor());
+    if (!caller || DistanceTo(context, caller) < (ConfigOf(context).*Distance)()) return false;
+    context.ai.SetFollowParamTarget(caller);
     return true;
 }
 
@@ -289,36 +294,36 @@ class FollowTeamGroup : public BevNodePrecondition {
     int m_FollowDistanceMax = 200000;
 
     bool ExternalCondition(Input input) override {
-        const Mind mind(input);
-        if (!mind.IsAutoEnabled(BEV_AUTO_FOLLOWTARGET) || !mind.owner.IsCanAIMove() ||
-            mind.ai.IsFollowOneTeamGroupTrigger())
+        const AIContext context(input);
+        if (!context.IsAutoEnabled(BEV_AUTO_FOLLOWTARGET) || !context.owner.IsCanAIMove() ||
+            context.ai.IsFollowOneTeamGroupTrigger())
             return false;
-        BattleTeamGroup* group = Find(mind);
+        BattleTeamGroup* group = Find(context);
         if (group)
-            mind.ai.SetFollowOneTeamGroupTrigger(true, group, m_FollowDistanceMin,
-                                                 m_FollowDistanceMax);
+            context.ai.SetFollowOneTeamGroupTrigger(true, group, m_FollowDistanceMin,
+                                                    m_FollowDistanceMax);
         return group;
     }
     void State(StateVisitor&) const override {}
 
   protected:
-    virtual BattleTeamGroup* Find(const Mind& mind) const = 0;
+    virtual BattleTeamGroup* Find(const AIContext& context) const = 0;
 };
 
 class FollowNearstTeamGroup : public FollowTeamGroup {
-    BattleTeamGroup* Find(const Mind& mind) const override {
+    BattleTeamGroup* Find(const AIContext& context) const override {
         return BattleUtils::GetOppNearestTeamGroup(
-            mind.owner.GetBattle(), mind.owner.GetLegionType(), mind.owner.GetPosition());
+            context.owner.GetBattle(), context.owner.GetLegionType(), context.owner.GetPosition());
     }
 };
 
 class FollowOneTeamGroup : public FollowTeamGroup {
-    BattleTeamGroup* Find(const Mind& mind) const override {
+    BattleTeamGroup* Find(const AIContext& context) const override {
         BattleTeamGroup* group = BattleUtils::GetOppTeamGroupByDistance(
-            mind.owner.GetBattle(), mind.owner.GetLegionType(), mind.owner.GetPosition(),
-            mind.vision.GetVisualRange());
+            context.owner.GetBattle(), context.owner.GetLegionType(), context.owner.GetPosition(),
+            context.vision.GetVisualRange());
         const bool isFar =
-            group && BattleUtils::GetBattleActorDistance(&mind.owner, group->GetAVGPosition()) >=
+            group && BattleUtils::GetBattleActorDistance(&context.owner, group->GetAVGPosition()) >=
                          m_FollowDistanceMin;
         return isFar ? group : nullptr;
     }
@@ -329,11 +334,11 @@ class SeekPath : public BevNodePrecondition {
     int m_PathID = 0;
 
     bool ExternalCondition(Input input) override {
-        const Mind mind(input);
-        if (!mind.IsAutoEnabled(BEV_AUTO_SEEKPATH) || !mind.owner.IsCanAIMove() ||
-            !IsOnLane(mind, m_PathID))
+        const AIContext context(input);
+        if (!context.IsAutoEnabled(BEV_AUTO_SEEKPATH) || !context.owner.IsCanAIMove() ||
+            !IsOnLane(context, m_PathID))
             return false;
-        mind.owner.SetCurPathID(m_PathID);
+        context.owner.SetCurPathID(m_PathID);
         return true;
     }
     void State(StateVisitor&) const override {}
@@ -343,25 +348,25 @@ class SeekPath : public BevNodePrecondition {
 class AttackObstacle : public BevNodePrecondition {
   public:
     bool ExternalCondition(const BevNodeInputParam& input) override {
-        const Mind mind(input);
-        if (!mind.owner.IsALive()) return false;
-        const LogicVector3 pos = mind.owner.GetPosition();
+        const AIContext context(input);
+        if (!context.owner.IsALive()) return false;
+        const LogicVector3 pos = context.owner.GetPosition();
         const bool isMoving =
-            (mind.ai.IsBevAFloorTrigger() || mind.ai.IsBevAttackTrigger()) &&
-            mind.owner.GetActorBehaviorMgr()->HasBehaviorStatuRun(ActorBehaviorType::Moving);
+            (context.ai.IsBevAFloorTrigger() || context.ai.IsBevAttackTrigger()) &&
+            context.owner.GetActorBehaviorMgr()->HasBehaviorStatuRun(ActorBehaviorType::Moving);
         if (!isMoving || !m_bClsIdleTime || pos != m_LastPos) {
             m_bClsIdleTime = isMoving && !m_bClsIdleTime;
             if (m_bClsIdleTime) {
                 m_LastPos = pos;
-                m_StartMoveTime = mind.Now();
+                m_StartMoveTime = context.Now();
             }
             return false;
         }
-        if (mind.Now() - m_StartMoveTime < kIdleTime) return false;
+        if (context.Now() - m_StartMoveTime < kIdleTime) return false;
         m_bClsIdleTime = false;
         BattleActor* gate = nullptr;
-        if (!mind.vision.GetAroundGate(gate) || !BlocksPath(mind, *gate)) return false;
-        mind.records.attackObstacleParam.targetObstacleActor = gate;
+        if (!context.vision.GetAroundGate(gate) || !BlocksPath(context, *gate)) return false;
+        context.records.attackObstacleParam.targetObstacleActor = gate;
         return true;
     }
     void State(StateVisitor& visit) const override {
@@ -373,16 +378,16 @@ class AttackObstacle : public BevNodePrecondition {
   private:
     static constexpr int kIdleTime = 300;  ///< ms
 
-    static bool BlocksPath(const Mind& mind, const BattleActor& gate) {
+    static bool BlocksPath(const AIContext& context, const BattleActor& gate) {
         const LogicVector3 next =
-            mind.owner.GetActorBehaviorMgr()
+            context.owner.GetActorBehaviorMgr()
                 ->GetBehaviorStatu<BehaviorStatusMoving>(ActorBehaviorType::Moving)
                 ->GetNextTargetPos();
         const LogicVector3 along = SidewaysAt(GateRotation(gate));
         const auto isBeyond = [&](const LogicVector3& pos) {
             return (pos - gate.GetPosition()).CrossD4(along).y > 0;
         };
-        return isBeyond(next) != isBeyond(mind.owner.GetPosition()) ||
+        return isBeyond(next) != isBeyond(context.owner.GetPosition()) ||
                BattleUtils::GetPositionDistance(next, gate.GetPosition()) <= gate.GetRadius();
     }
 
@@ -394,34 +399,34 @@ class AttackObstacle : public BevNodePrecondition {
 // --- recovery points ---
 
 template <class Use>
-void ForEachUnitNear(const Mind& mind, int64_t distance, Use&& use) {
-    for (const BattleActor* actor : mind.owner.GetBattleTeam()->m_BattleActorList)
+void ForEachUnitNear(const AIContext& context, int64_t distance, Use&& use) {
+    for (const BattleActor* actor : context.owner.GetBattleTeam()->m_BattleActorList)
         if (actor->IsALive() &&
             (actor->GetActorType() == BattleActorType::HERO ||
              actor->GetActorType() == BattleActorType::DOGFACE) &&
-            DistanceTo(mind, actor) <= distance)
+            DistanceTo(context, actor) <= distance)
             use(*actor);
 }
 
 bool RecoverPointCast(Input input) {
-    const Mind mind(input);
-    const FullBattleActor& point = *AsFullActor(&mind.owner);
+    const AIContext context(input);
+    const FullBattleActor& point = *AsFullActor(&context.owner);
     const int skillID = point.GetRecoverPointSkillID();
-    const MobaSkill* skill = skillID > 0 ? mind.owner.GetSkillByID(skillID) : nullptr;
+    const MobaSkill* skill = skillID > 0 ? context.owner.GetSkillByID(skillID) : nullptr;
     if (!skill || skill->IsInCDing()) return false;
     bool isAnyUnitNear = false;
-    ForEachUnitNear(mind, point.GetRecoverDistance(),
+    ForEachUnitNear(context, point.GetRecoverDistance(),
                     [&](const BattleActor&) { isAnyUnitNear = true; });
     return isAnyUnitNear;
 }
 
 /// For AI teams: true when nearby units have lost enough health.
 bool RecoverAutoCast(Input input) {
-    const Mind mind(input);
-    const FullBattleActor& point = *AsFullActor(&mind.owner);
+    const AIContext context(input);
+    const FullBattleActor& point = *AsFullActor(&context.owner);
     if (point.GetBattleTeam()->IsPlayer() || point.GetRecoverPointSkillID() <= 0) return false;
     int64_t maxHealth = 0, health = 0;
-    ForEachUnitNear(mind, point.GetRecoverHpCheckDis(), [&](const BattleActor& actor) {
+    ForEachUnitNear(context, point.GetRecoverHpCheckDis(), [&](const BattleActor& actor) {
         maxHealth += actor.GetActorAttrMgr()->GetHPMax();
         health += actor.GetActorAttrMgr()->GetHP();
     });

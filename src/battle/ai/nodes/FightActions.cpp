@@ -11,7 +11,7 @@
 #include "battle/actors/teams/BattleTeamGroup.h"
 #include "battle/ai/ActorAIUtils.h"
 #include "battle/ai/nodes/Action.h"
-#include "battle/ai/nodes/GateSide.h"
+#include "battle/ai/nodes/GateGeometry.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleUtils.h"
 #include "battle/map/BattleMap.h"
@@ -34,49 +34,50 @@ constexpr int kNormalAttackTimeout = 5000;  ///< ms
 constexpr int kSkillTimeout = 10000;        ///< ms
 constexpr int kQuarterTurn = 900000;
 
-BattleMap& MapOf(const Mind& mind) {
-    return *mind.owner.GetBattle()->GetMapMgr()->m_Map;
+BattleMap& MapOf(const AIContext& context) {
+    return *context.owner.GetBattle()->GetMapMgr()->m_Map;
 }
 
 /// The target's position; for gates, the face on the unit's side.
-LogicVector3 ApproachPosition(const Mind& mind, const BattleActor& target) {
+LogicVector3 ApproachPosition(const AIContext& context, const BattleActor& target) {
     if (!target.IsGate()) return target.GetPosition();
     const int angle = GateRotation(target);
-    const LogicVector3 toTarget = target.GetPosition() - mind.owner.GetPosition();
+    const LogicVector3 toTarget = target.GetPosition() - context.owner.GetPosition();
     const bool isBehind = toTarget.CrossD4(SidewaysAt(angle)).y >= 1;
     const LogicVector3 side = SidewaysAt(isBehind ? angle + kQuarterTurn : angle - kQuarterTurn);
     const int radius = target.GetRadius();
     LogicVector3 pos = target.GetPosition();
     pos.x += side.x * radius / 10000;
     pos.z += side.z * radius / 10000;
-    pos.y = MapOf(mind).GetPosY(pos);
+    pos.y = MapOf(context).GetPosY(pos);
     return pos;
 }
 
 /// Approaches the target of an attack order.
 class AtkMove : public Action {
-    void Enter(Mind& mind) override {
-        Begin(mind);
-        Chase(mind);
+    void Enter(AIContext& context) override {
+        Begin(context);
+        Chase(context);
     }
-    BevRunningStatus Run(Mind& mind) override {
-        if (mind.owner.IsBreakMove()) Finish();
-        if (Every(mind, kRepathInterval)) Chase(mind);
-        BattleActor* target = mind.ai.GetAttackTarget();
-        if (mind.IsTargetValid(target) && ActorAIUtils::IsTargetInAttackRange(&mind.owner, target))
+    BevRunningStatus Run(AIContext& context) override {
+        if (context.owner.IsBreakMove()) Finish();
+        if (Every(context, kRepathInterval)) Chase(context);
+        BattleActor* target = context.ai.GetAttackTarget();
+        if (context.IsTargetValid(target) &&
+            ActorAIUtils::IsTargetInAttackRange(&context.owner, target))
             Finish();
         return m_RunningStatus;
     }
-    void Exit(Mind& mind) override { StopMoving(mind); }
+    void Exit(AIContext& context) override { StopMoving(context); }
 
-    void Chase(Mind& mind) {
-        BattleActor* target = mind.ai.GetAttackTarget();
-        if (!mind.IsTargetValid(target) || !mind.Sees(target)) return;
+    void Chase(AIContext& context) {
+        BattleActor* target = context.ai.GetAttackTarget();
+        if (!context.IsTargetValid(target) || !context.Sees(target)) return;
         m_PathList.Clear();
-        Moving(mind).SetMoveParam(ActorMoveTargetType::TARGETTYPE_ACTOR,
-                                  ApproachPosition(mind, *target), target->GetCrowdSize(),
-                                  m_PathList, ArrivalCallback());
-        StartMoving(mind);
+        Moving(context).SetMoveParam(ActorMoveTargetType::TARGETTYPE_ACTOR,
+                                     ApproachPosition(context, *target), target->GetCrowdSize(),
+                                     m_PathList, ArrivalCallback());
+        StartMoving(context);
     }
 
     TList<LogicVector3> m_PathList;
@@ -84,40 +85,40 @@ class AtkMove : public Action {
 
 /// Approaches an enemy met during an attack-move.
 class AFloorAtkMove : public Action {
-    void Enter(Mind& mind) override {
-        Begin(mind);
-        Chase(mind);
+    void Enter(AIContext& context) override {
+        Begin(context);
+        Chase(context);
     }
-    BevRunningStatus Run(Mind& mind) override {
-        if (mind.owner.IsBreakMove()) Finish();
-        if (Every(mind, kRepathInterval)) Chase(mind);
-        BattleActor* target = Target(mind);
-        if (!mind.IsTargetValid(target) || mind.IsInNormalRange(target)) Finish();
+    BevRunningStatus Run(AIContext& context) override {
+        if (context.owner.IsBreakMove()) Finish();
+        if (Every(context, kRepathInterval)) Chase(context);
+        BattleActor* target = Target(context);
+        if (!context.IsTargetValid(target) || context.IsInNormalRange(target)) Finish();
         return m_RunningStatus;
     }
-    void Exit(Mind& mind) override { StopMoving(mind); }
+    void Exit(AIContext& context) override { StopMoving(context); }
 
-    static BattleActor* Target(const Mind& mind) {
-        return mind.LockedTargetOr(mind.ai.GetBevAFloorFreeTarget());
+    static BattleActor* Target(const AIContext& context) {
+        return context.LockedTargetOr(context.ai.GetBevAFloorFreeTarget());
     }
-    void Chase(Mind& mind) {
-        BattleActor* target = Target(mind);
-        if (mind.IsTargetValid(target))
-            MoveTo(mind, *target, ApproachPosition(mind, *target), ArrivalCallback());
+    void Chase(AIContext& context) {
+        BattleActor* target = Target(context);
+        if (context.IsTargetValid(target))
+            MoveTo(context, *target, ApproachPosition(context, *target), ArrivalCallback());
     }
 };
 
 /// Replaces an attack order with an attack-move to the target's position.
 class AFloorAttack : public Action {
-    void Enter(Mind& mind) override {
+    void Enter(AIContext& context) override {
         Finish();
-        BattleActor& owner = mind.owner;
-        const BattleActor* target = mind.ai.GetAttackTarget();
+        BattleActor& owner = context.owner;
+        const BattleActor* target = context.ai.GetAttackTarget();
         if (!owner.IsALive() || !target || !target->IsALive() || !owner.GetBattleTeamGroup())
             return;
-        mind.ai.SetBevAFloorFreeTarget(nullptr);
+        context.ai.SetBevAFloorFreeTarget(nullptr);
         LogicVector3 pos = target->GetPosition();
-        pos.y = MapOf(mind).GetPosY(pos);
+        pos.y = MapOf(context).GetPosY(pos);
         m_BattleActors.Clear();
         m_BattleActors.Add(owner.GetObjectID());
         owner.GetBattleTeam()->GetBattleTeamCmdSystem()->OnCmdAFloor(
@@ -125,68 +126,69 @@ class AFloorAttack : public Action {
             static_cast<int8_t>(owner.GetBattleTeamGroup()->m_TeamGroupType), &m_BattleActors,
             false);
     }
-    void Exit(Mind& mind) override { mind.ai.SetBevAttackTrigger(false); }
+    void Exit(AIContext& context) override { context.ai.SetBevAttackTrigger(false); }
 
     TList<int> m_BattleActors;
 };
 
 /// Approaches the chosen target, but stays near the unit's position in the formation.
 class SeekTarget : public Action {
-    void Enter(Mind& mind) override {
-        Begin(mind);
-        m_TargetActor = mind.LockedTargetOr(mind.Target());
+    void Enter(AIContext& context) override {
+        Begin(context);
+        m_TargetActor = context.LockedTargetOr(context.Target());
         if (m_TargetActor)
-            Chase(mind);
+            Chase(context);
         else
             Finish();
     }
-    BevRunningStatus Run(Mind& mind) override {
-        SwitchTarget(mind);
-        if (!m_TargetActor || IsSeenDead(mind) || HasArrived(mind)) return k_BRS_Finish;
-        if (Every(mind, kRepathInterval)) Chase(mind);
-        return mind.owner.IsBreakMove() ? Finish() : m_RunningStatus;
+    BevRunningStatus Run(AIContext& context) override {
+        SwitchTarget(context);
+        if (!m_TargetActor || IsSeenDead(context) || HasArrived(context)) return k_BRS_Finish;
+        if (Every(context, kRepathInterval)) Chase(context);
+        return context.owner.IsBreakMove() ? Finish() : m_RunningStatus;
     }
-    void Exit(Mind& mind) override { StopMoving(mind); }
+    void Exit(AIContext& context) override { StopMoving(context); }
     void ActionState(StateVisitor& visit) const override {
         Action::ActionState(visit);
         visit("m_TargetActor", m_TargetActor);
     }
 
-    void Chase(Mind& mind) {
+    void Chase(AIContext& context) {
         if (m_RunningStatus == k_BRS_Finish) return;
-        if (const auto pos = FindReachable(mind, m_TargetActor->GetPosition()))
-            MoveTo(mind, *m_TargetActor, *pos, ArrivalCallback());
+        if (const auto pos = FindReachable(context, m_TargetActor->GetPosition()))
+            MoveTo(context, *m_TargetActor, *pos, ArrivalCallback());
         else
             Finish();
     }
     /// Returns the place itself or a reachable one nearby; empty when there is none.
-    static std::optional<LogicVector3> FindReachable(const Mind& mind, LogicVector3 pos) {
-        const BattleMap& map = MapOf(mind);
+    static std::optional<LogicVector3> FindReachable(const AIContext& context, LogicVector3 pos) {
+        const BattleMap& map = MapOf(context);
         if (map.IsPostionCanReach(pos)) return pos;
-        pos = map.GetCanReachPosition(mind.owner.GetPosition(), pos);
+        pos = map.GetCanReachPosition(context.owner.GetPosition(), pos);
         pos.y = 0;
         if (!map.FindNearestCanReachPos(pos, pos)) return std::nullopt;
         return pos;
     }
-    void SwitchTarget(Mind& mind) {
-        BattleActor* other = mind.LockedTargetOr(mind.Target());
+    void SwitchTarget(AIContext& context) {
+        BattleActor* other = context.LockedTargetOr(context.Target());
         if (!other || other == m_TargetActor) return;
-        const int64_t trace = mind.TraceRadius();
-        if (BattleUtils::GetPositionDistanceSq(mind.ai.GetBackFormationPos(),
+        const int64_t trace = context.TraceRadius();
+        if (BattleUtils::GetPositionDistanceSq(context.ai.GetBackFormationPos(),
                                                other->GetPosition()) > trace * trace)
             return;
-        if (FindReachable(mind, other->GetPosition())) m_TargetActor = other;
+        if (FindReachable(context, other->GetPosition())) m_TargetActor = other;
     }
-    bool IsSeenDead(const Mind& mind) const {
-        return m_TargetActor->GetFogVisibleByLegionType(mind.owner.GetLegionType()) &&
+    bool IsSeenDead(const AIContext& context) const {
+        return m_TargetActor->GetFogVisibleByLegionType(context.owner.GetLegionType()) &&
                m_TargetActor->IsDead();
     }
-    bool HasArrived(const Mind& mind) const {
+    bool HasArrived(const AIContext& context) const {
         const int64_t reach = std::max(
-            ActorAIUtils::GetActorNormalAttackRange(&mind.owner, m_TargetActor) - kInsideRange, 0);
-        return mind.SquaredDistanceTo(m_TargetActor->GetPosition()) <= reach * reach ||
-               (mind.ai.IsBackFormationTrigger() &&
-                !mind.IsWithinTrace(mind.ai.GetBackFormationPos(), *m_TargetActor));
+            ActorAIUtils::GetActorNormalAttackRange(&context.owner, m_TargetActor) - kInsideRange,
+            0);
+        return context.SquaredDistanceTo(m_TargetActor->GetPosition()) <= reach * reach ||
+               (context.ai.IsBackFormationTrigger() &&
+                !context.IsWithinTrace(context.ai.GetBackFormationPos(), *m_TargetActor));
     }
 
     BattleActor* m_TargetActor = nullptr;
@@ -194,85 +196,85 @@ class SeekTarget : public Action {
 
 /// Moves into range for the chosen skill.
 class SkillSeekTarget : public Action {
-    void Enter(Mind& mind) override {
-        Begin(mind);
-        Chase(mind);
+    void Enter(AIContext& context) override {
+        Begin(context);
+        Chase(context);
     }
-    BevRunningStatus Run(Mind& mind) override {
-        if (mind.owner.IsBreakMove()) Finish();
-        if (Every(mind, kRepathInterval)) Chase(mind);
-        if (!IsStillOutOfRange(mind)) Finish();
+    BevRunningStatus Run(AIContext& context) override {
+        if (context.owner.IsBreakMove()) Finish();
+        if (Every(context, kRepathInterval)) Chase(context);
+        if (!IsStillOutOfRange(context)) Finish();
         return m_RunningStatus;
     }
-    void Exit(Mind& mind) override {
-        StopMoving(mind);
-        mind.ai.SetSkillSeekTargetParam(nullptr, nullptr);
+    void Exit(AIContext& context) override {
+        StopMoving(context);
+        context.ai.SetSkillSeekTargetParam(nullptr, nullptr);
     }
 
-    void Chase(Mind& mind) {
-        const BattleActor* target = mind.records.skillSeekTargetParam.targetActor;
+    void Chase(AIContext& context) {
+        const BattleActor* target = context.records.skillSeekTargetParam.targetActor;
         if (target && target->IsALive())
-            MoveTo(mind, *target, target->GetPosition(), ArrivalCallback());
+            MoveTo(context, *target, target->GetPosition(), ArrivalCallback());
     }
-    static bool IsStillOutOfRange(const Mind& mind) {
-        const auto& [isTriggered, target, skill] = mind.records.skillSeekTargetParam;
+    static bool IsStillOutOfRange(const AIContext& context) {
+        const auto& [isTriggered, target, skill] = context.records.skillSeekTargetParam;
         if (!target || !target->IsALive() || !skill ||
             skill->GeSkillCastCondtion() != SkillCastStatus::OK)
             return false;
         const int64_t reach = skill->GetAttackDistance(target);
-        return mind.SquaredDistanceTo(target->GetPosition()) >= reach * reach &&
-               (!mind.ai.IsBackFormationTrigger() ||
-                mind.IsWithinTrace(mind.ai.GetBackFormationPos(), *target));
+        return context.SquaredDistanceTo(target->GetPosition()) >= reach * reach &&
+               (!context.ai.IsBackFormationTrigger() ||
+                context.IsWithinTrace(context.ai.GetBackFormationPos(), *target));
     }
 };
 
 /// Moves a flying unit back into its formation between attacks.
 class AttackBackFormation : public Action {
-    void Enter(Mind& mind) override {
-        Begin(mind);
-        ActorBehaviorMgr& states = *mind.owner.GetActorBehaviorMgr();
+    void Enter(AIContext& context) override {
+        Begin(context);
+        ActorBehaviorMgr& states = *context.owner.GetActorBehaviorMgr();
         states
             .GetBehaviorStatu<BehaviorStatusAtkBackFormation>(ActorBehaviorType::AtkBackFormation)
-            ->SetAtkBackFormationParam(mind.records.atkBackFormationParam.targetPos,
+            ->SetAtkBackFormationParam(context.records.atkBackFormationParam.targetPos,
                                        ArrivalCallback());
         states.OnEnterStatus(ActorBehaviorType::AtkBackFormation);
     }
-    BevRunningStatus Run(Mind& mind) override {
-        if (mind.owner.IsBreakMove() || !mind.ai.IsAtkBackFormationTrigger()) Finish();
+    BevRunningStatus Run(AIContext& context) override {
+        if (context.owner.IsBreakMove() || !context.ai.IsAtkBackFormationTrigger()) Finish();
         return m_RunningStatus;
     }
-    void Exit(Mind& mind) override {
-        mind.ai.SetAtkBackFormationTriggerParam(false);
-        mind.owner.GetActorBehaviorMgr()->OnLeaveStatus(ActorBehaviorType::AtkBackFormation);
+    void Exit(AIContext& context) override {
+        context.ai.SetAtkBackFormationTriggerParam(false);
+        context.owner.GetActorBehaviorMgr()->OnLeaveStatus(ActorBehaviorType::AtkBackFormation);
     }
 };
 
 /// Destroys the gate in the way, then resumes the group's last order.
 class AttackObstacle : public Action {
-    void Enter(Mind& mind) override {
-        Begin(mind);
-        m_ActorObstacle = mind.records.attackObstacleParam.targetObstacleActor;
+    void Enter(AIContext& context) override {
+        Begin(context);
+        m_ActorObstacle = context.records.attackObstacleParam.targetObstacleActor;
         m_bEnterAttackObstacleBev = m_ActorObstacle && m_ActorObstacle->IsALive();
         if (!m_bEnterAttackObstacleBev) return;
-        mind.ai.SetBevMoveForwardTrigger(false);
-        Order(mind, BattleActorEventArgs_Attack{m_ActorObstacle});
+        context.ai.SetBevMoveForwardTrigger(false);
+        Order(context, BattleActorEventArgs_Attack{m_ActorObstacle});
     }
     /// Checks nothing in the first frame, as the order arrives in the next.
-    BevRunningStatus Run(Mind& mind) override {
-        if (!m_bEnterAttackObstacleBev && !ShouldContinue(mind)) Finish();
+    BevRunningStatus Run(AIContext& context) override {
+        if (!m_bEnterAttackObstacleBev && !ShouldContinue(context)) Finish();
         m_bEnterAttackObstacleBev = false;
         return m_RunningStatus;
     }
-    void Exit(Mind& mind) override {
-        BattleTeamGroup* group = mind.owner.GetBattleTeamGroup();
+    void Exit(AIContext& context) override {
+        BattleTeamGroup* group = context.owner.GetBattleTeamGroup();
         const ArmCmdRunTimeInfo* last = group ? group->GetExeCmdRuntime(true, 0, false) : nullptr;
         if (!last) return;
         if (last->m_LastExeCmdType == CmdRuntimeType::AFLOOR)
-            Order(mind, BattleActorEventArgs_AFloor{last->m_CmdMoveTarget, false});
+            Order(context, BattleActorEventArgs_AFloor{last->m_CmdMoveTarget, false});
         else if (last->m_LastExeCmdType == CmdRuntimeType::MOVE)
-            Order(mind, BattleActorEventArgs_MoveForward{last->m_CmdMoveTarget});
+            Order(context, BattleActorEventArgs_MoveForward{last->m_CmdMoveTarget});
         else if (last->m_LastExeCmdType == CmdRuntimeType::ATTACK && last->m_CmdAtkTarget.IsALive())
-            Order(mind, BattleActorEventArgs_Attack{last->m_CmdAtkTarget});
+            Order(context, BattleActorEventArgs_Attack{last->m_CmdAtkTarget});
     }
     void ActionState(StateVisitor& visit) const override {
         Action::ActionState(visit);
@@ -280,15 +282,16 @@ class AttackObstacle : public Action {
         visit("m_bEnterAttackObstacleBev", m_bEnterAttackObstacleBev);
     }
 
-    static void Order(Mind& mind, BattleActorEventInput order) {
-        mind.owner.GetActorEventMgr()->AddSyncEventCmd(std::move(order));
+    static void Order(AIContext& context, BattleActorEventInput order) {
+        context.owner.GetActorEventMgr()->AddSyncEventCmd(std::move(order));
     }
-    bool ShouldContinue(const Mind& mind) const {
+    bool ShouldContinue(const AIContext& context) const {
         return m_ActorObstacle && m_ActorObstacle->IsALive() &&
-               !mind.ai.IsBevMoveForwardTrigger() &&
-               (!mind.ai.IsBevAttackTrigger() || mind.ai.GetAttackTarget() == m_ActorObstacle) &&
-               (!mind.ai.IsBevAFloorTrigger() ||
-                mind.ai.GetBevAFloorTargetPos() == m_ActorObstacle->GetPosition());
+               !context.ai.IsBevMoveForwardTrigger() &&
+               (!context.ai.IsBevAttackTrigger() ||
+                context.ai.GetAttackTarget() == m_ActorObstacle) &&
+               (!context.ai.IsBevAFloorTrigger() ||
+                context.ai.GetBevAFloorTargetPos() == m_ActorObstacle->GetPosition());
     }
 
     BattleActor* m_ActorObstacle = nullptr;
@@ -298,37 +301,37 @@ class AttackObstacle : public Action {
 /// An action that casts. While it runs, the unit does not look for targets.
 class Cast : public Action {
   protected:
-    void BeginCast(Mind& mind) {
-        mind.owner.GetActorBehaviorMgr()->OnEnterStatus(ActorBehaviorType::SKill);
-        mind.ai.EnableVisual(false);
-        Begin(mind);
+    void BeginCast(AIContext& context) {
+        context.owner.GetActorBehaviorMgr()->OnEnterStatus(ActorBehaviorType::SKill);
+        context.ai.EnableVisual(false);
+        Begin(context);
     }
-    static void EndCast(Mind& mind) {
-        mind.owner.GetActorBehaviorMgr()->OnLeaveStatus(ActorBehaviorType::SKill);
+    static void EndCast(AIContext& context) {
+        context.owner.GetActorBehaviorMgr()->OnLeaveStatus(ActorBehaviorType::SKill);
     }
-    static void CastOrdered(Mind& mind) {
-        CmdCastSkillParam& order = *mind.records.cmdCastSkillParam;
+    static void CastOrdered(AIContext& context) {
+        CmdCastSkillParam& order = *context.records.cmdCastSkillParam;
         if (!order.mobaSkill) return;
         const bool isAtSelf = order.mobaSkill->GetSkillData().GetSkillPointType() ==
                               SkillPointType::SKILLPOINTTYPE_SLFEPOS;
         order.mobaSkill->CastSkill(
-            {order.inputTargeType, isAtSelf ? mind.owner.GetPosition() : order.skillCastPos,
+            {order.inputTargeType, isAtSelf ? context.owner.GetPosition() : order.skillCastPos,
              order.lockTarget, order.extParam1, order.extParamPos},
             SkillInputCastType::AUTO);
         order.Clear();
     }
     /// True when the cast has timed out without an end event.
-    bool HasTimedOut(const Mind& mind, int timeout) const {
-        if (ElapsedTime(mind) <= timeout) return false;
-        const MobaSkill* skill = mind.records.cmdCastSkillParam->mobaSkill;
+    bool HasTimedOut(const AIContext& context, int timeout) const {
+        if (ElapsedTime(context) <= timeout) return false;
+        const MobaSkill* skill = context.records.cmdCastSkillParam->mobaSkill;
         LogUtils::LogError("错误：未收到技能释放结束通知ID:{0}", skill ? skill->GetSkillID() : 0);
         return true;
     }
 };
 
 class NormalSkill : public Cast {
-    void Enter(Mind& mind) override {
-        CmdCastNormalSkillParam& order = *mind.records.cmdCastNormalSkillParam;
+    void Enter(AIContext& context) override {
+        CmdCastNormalSkillParam& order = *context.records.cmdCastNormalSkillParam;
         if (order.lockTarget) m_LastAttackPos = order.lockTarget->GetPosition();
         m_bDynamic = order.mobaSkill && order.mobaSkill->IsDynamicSkillRollType();
         if (order.mobaSkill)
@@ -336,19 +339,21 @@ class NormalSkill : public Cast {
                 {order.inputTargeType, order.skillCastPos, order.lockTarget, 0, {}},
                 SkillInputCastType::AUTO);
         order.Clear();
-        BeginCast(mind);
-        m_LastTargetObjID = mind.ai.GetAtkBackFormationTargetObjIDParam();
+        BeginCast(context);
+        m_LastTargetObjID = context.ai.GetAtkBackFormationTargetObjIDParam();
     }
-    BevRunningStatus Run(Mind& mind) override {
-        if (mind.ai.IsSkillCastFinished()) return k_BRS_Finish;
-        return !m_bDynamic && HasTimedOut(mind, kNormalAttackTimeout) ? k_BRS_Finish
-                                                                      : m_RunningStatus;
+    BevRunningStatus Run(AIContext& context) override {
+        if (context.ai.IsSkillCastFinished()) return k_BRS_Finish;
+        return !m_bDynamic && HasTimedOut(context, kNormalAttackTimeout) ? k_BRS_Finish
+                                                                         : m_RunningStatus;
     }
-    void Exit(Mind& mind) override {
-        mind.ai.EnableVisual(true);
-        CmdRuntime* order = mind.owner.IsCmdExecuting() ? mind.owner.GetExeCmdRuntime() : nullptr;
-        if (order && order->GetCmdRuntimeType() == CmdRuntimeType::ATTACK) ReturnToFormation(mind);
-        EndCast(mind);
+    void Exit(AIContext& context) override {
+        context.ai.EnableVisual(true);
+        CmdRuntime* order =
+            context.owner.IsCmdExecuting() ? context.owner.GetExeCmdRuntime() : nullptr;
+        if (order && order->GetCmdRuntimeType() == CmdRuntimeType::ATTACK)
+            ReturnToFormation(context);
+        EndCast(context);
     }
     void ActionState(StateVisitor& visit) const override {
         Action::ActionState(visit);
@@ -358,12 +363,12 @@ class NormalSkill : public Cast {
     }
 
     /// Returns into the formation, unless the target has moved.
-    void ReturnToFormation(Mind& mind) {
-        if (m_LastTargetObjID == mind.ai.GetAtkBackFormationTargetObjIDParam())
-            mind.ai.SetAtkBackFormationTriggerParam(true);
-        const BattleActor* target = mind.Target();
+    void ReturnToFormation(AIContext& context) {
+        if (m_LastTargetObjID == context.ai.GetAtkBackFormationTargetObjIDParam())
+            context.ai.SetAtkBackFormationTriggerParam(true);
+        const BattleActor* target = context.Target();
         if (!target || target->GetPosition() == m_LastAttackPos) return;
-        mind.ai.SetAtkBackFormationTriggerParam(false);
+        context.ai.SetAtkBackFormationTriggerParam(false);
         m_LastAttackPos = target->GetPosition();
     }
 
@@ -374,35 +379,35 @@ class NormalSkill : public Cast {
 
 /// Casts the ordered skill, and does not wait for its end.
 class OrderedSkill : public Cast {
-    void Enter(Mind& mind) override {
-        CastOrdered(mind);
-        BeginCast(mind);
-        mind.ai.m_ActorAICmdSystem.RemoveDelayCmd(Bev_Command::BEVCMD_CASTSKILL);
+    void Enter(AIContext& context) override {
+        CastOrdered(context);
+        BeginCast(context);
+        context.ai.m_ActorAICmdSystem.RemoveDelayCmd(Bev_Command::BEVCMD_CASTSKILL);
     }
-    BevRunningStatus Run(Mind&) override { return k_BRS_Finish; }
-    void Exit(Mind& mind) override {
-        mind.ai.EnableVisual(true);
-        EndCast(mind);
+    BevRunningStatus Run(AIContext&) override { return k_BRS_Finish; }
+    void Exit(AIContext& context) override {
+        context.ai.EnableVisual(true);
+        EndCast(context);
     }
 };
 
 /// Casts the chosen skill. The unit keeps approaching its target if the skill allows it.
 class AutoSkill : public Cast {
-    void Enter(Mind& mind) override {
+    void Enter(AIContext& context) override {
         m_LastMoveTime = 0;
         m_bHasMove = false;
-        CastOrdered(mind);
-        BeginCast(mind);
+        CastOrdered(context);
+        BeginCast(context);
     }
-    BevRunningStatus Run(Mind& mind) override {
-        if (mind.ai.IsSkillCastFinished() || mind.owner.IsBreakSkill()) return k_BRS_Finish;
-        CloseIn(mind);
-        return HasTimedOut(mind, kSkillTimeout) ? k_BRS_Finish : m_RunningStatus;
+    BevRunningStatus Run(AIContext& context) override {
+        if (context.ai.IsSkillCastFinished() || context.owner.IsBreakSkill()) return k_BRS_Finish;
+        CloseIn(context);
+        return HasTimedOut(context, kSkillTimeout) ? k_BRS_Finish : m_RunningStatus;
     }
-    void Exit(Mind& mind) override {
-        mind.ai.EnableVisual(true);
-        EndCast(mind);
-        if (m_bHasMove) StopMoving(mind);
+    void Exit(AIContext& context) override {
+        context.ai.EnableVisual(true);
+        EndCast(context);
+        if (m_bHasMove) StopMoving(context);
     }
     void ActionState(StateVisitor& visit) const override {
         Action::ActionState(visit);
@@ -410,13 +415,14 @@ class AutoSkill : public Cast {
         visit("m_bHasMove", m_bHasMove);
     }
 
-    void CloseIn(Mind& mind) {
-        if (!mind.owner.IsCanAIMove() || mind.Now() - m_LastMoveTime < kCloseInInterval) return;
-        m_LastMoveTime = mind.Now();
-        if (!mind.vision.IsTargetValid(nullptr)) mind.vision.OnFixedUpate(0);
-        const BattleActor* target = mind.Target();
+    void CloseIn(AIContext& context) {
+        if (!context.owner.IsCanAIMove() || context.Now() - m_LastMoveTime < kCloseInInterval)
+            return;
+        m_LastMoveTime = context.Now();
+        if (!context.vision.IsTargetValid(nullptr)) context.vision.OnFixedUpate(0);
+        const BattleActor* target = context.Target();
         if (!target) return;
-        MoveTo(mind, *target, EdgeOf(*target, mind.owner), {});
+        MoveTo(context, *target, EdgeOf(*target, context.owner), {});
         m_bHasMove = true;
     }
 
@@ -427,18 +433,18 @@ class AutoSkill : public Cast {
 /// Waits until a buff no longer holds the unit.
 template <bool (BattleActor::*Condition)() const>
 class WaitWhile : public Action {
-    void Enter(Mind& mind) override {
-        mind.ai.EnableVisual(false);
-        mind.ai.m_ActorAICmdSystem.RemoveDelayCmd(Bev_Command::BEVCMD_CASTSKILL);
+    void Enter(AIContext& context) override {
+        context.ai.EnableVisual(false);
+        context.ai.m_ActorAICmdSystem.RemoveDelayCmd(Bev_Command::BEVCMD_CASTSKILL);
     }
-    BevRunningStatus Run(Mind& mind) override {
-        return (mind.owner.*Condition)() ? k_BRS_Executing : k_BRS_Finish;
+    BevRunningStatus Run(AIContext& context) override {
+        return (context.owner.*Condition)() ? k_BRS_Executing : k_BRS_Finish;
     }
-    void Exit(Mind& mind) override { mind.ai.EnableVisual(true); }
+    void Exit(AIContext& context) override { context.ai.EnableVisual(true); }
 };
 
 class MonsterNoAttack : public Action {
-    void Enter(Mind&) override {
+    void Enter(AIContext&) override {
         LogUtils::LogError("  检测2秒不攻击  >>   ");
         Finish();
     }

@@ -21,12 +21,12 @@ namespace {
 
 constexpr int kArrivalDistance = 10000;
 
-int DistanceTo(const Mind& mind, const LogicVector3& pos) {
-    return BattleUtils::GetPositionDistance(mind.owner.GetPosition(), pos);
+int DistanceTo(const AIContext& context, const LogicVector3& pos) {
+    return BattleUtils::GetPositionDistance(context.owner.GetPosition(), pos);
 }
 
-void ClearSeekTarget(Mind& mind) {
-    if (CmdCastSkillParam* order = mind.ai.GetBevCmdCastSkillParam()) order->bSeekTarget = false;
+void ClearSeekTarget(AIContext& context) {
+    if (CmdCastSkillParam* order = context.ai.GetBevCmdCastSkillParam()) order->bSeekTarget = false;
 }
 
 /// True once, when the unit has come out of a transfer door.
@@ -47,11 +47,11 @@ class DoorWatch {
 /// attack-move also ends when the unit can no longer move, for example because it is stunned.
 class OrderedMove : public Action {
   protected:
-    void SetDestination(Mind& mind, const LogicVector3& pos) {
-        Begin(mind);
+    void SetDestination(AIContext& context, const LogicVector3& pos) {
+        Begin(context);
         m_TargetPos = pos;
         m_bFinished = false;
-        MoveTo(mind, pos);
+        MoveTo(context, pos);
     }
     void OnLeaveFinished() override {
         m_bFinished = true;
@@ -66,21 +66,21 @@ class OrderedMove : public Action {
 };
 
 class MoveForward : public OrderedMove {
-    void Enter(Mind& mind) override {
-        ClearSeekTarget(mind);
-        SetDestination(mind, mind.records.moveForwardParam.targetPos);
+    void Enter(AIContext& context) override {
+        ClearSeekTarget(context);
+        SetDestination(context, context.records.moveForwardParam.targetPos);
     }
-    BevRunningStatus Run(Mind& mind) override {
-        const CmdMoveForwardParam& order = mind.records.moveForwardParam;
-        if (!order.bTrigger || mind.owner.IsBreakMove()) return k_BRS_Finish;
-        const bool hasLeftDoor = m_Door.HasLeft(mind.owner);
-        if (hasLeftDoor || (m_TargetPos != order.targetPos && ElapsedTime(mind) >= 100))
-            SetDestination(mind, order.targetPos);
+    BevRunningStatus Run(AIContext& context) override {
+        const CmdMoveForwardParam& order = context.records.moveForwardParam;
+        if (!order.bTrigger || context.owner.IsBreakMove()) return k_BRS_Finish;
+        const bool hasLeftDoor = m_Door.HasLeft(context.owner);
+        if (hasLeftDoor || (m_TargetPos != order.targetPos && ElapsedTime(context) >= 100))
+            SetDestination(context, order.targetPos);
         return m_RunningStatus;
     }
-    void Exit(Mind& mind) override {
-        if (m_bFinished) mind.ai.SetBevMoveForwardTrigger(false);
-        StopMoving(mind);
+    void Exit(AIContext& context) override {
+        if (m_bFinished) context.ai.SetBevMoveForwardTrigger(false);
+        StopMoving(context);
     }
     void ActionState(StateVisitor& visit) const override {
         OrderedMove::ActionState(visit);
@@ -91,94 +91,94 @@ class MoveForward : public OrderedMove {
 };
 
 class AttackMove : public OrderedMove {
-    void Enter(Mind& mind) override {
-        ClearSeekTarget(mind);
-        const LogicVector3 pos = mind.records.afloorParam.targetPos;
-        if (pos != mind.owner.GetPosition()) return SetDestination(mind, pos);
+    void Enter(AIContext& context) override {
+        ClearSeekTarget(context);
+        const LogicVector3 pos = context.records.afloorParam.targetPos;
+        if (pos != context.owner.GetPosition()) return SetDestination(context, pos);
         m_TargetPos = pos;
         OnLeaveFinished();
     }
-    BevRunningStatus Run(Mind& mind) override {
-        const CmdAFloorParam& order = mind.records.afloorParam;
-        if (!order.bTrigger || mind.owner.IsBreakMove()) {
+    BevRunningStatus Run(AIContext& context) override {
+        const CmdAFloorParam& order = context.records.afloorParam;
+        if (!order.bTrigger || context.owner.IsBreakMove()) {
             OnLeaveFinished();
         } else if (m_TargetPos != order.targetPos) {
-            if (ElapsedTime(mind) >= 200) SetDestination(mind, order.targetPos);
-        } else if (mind.owner.GetPosition() == m_TargetPos) {
+            if (ElapsedTime(context) >= 200) SetDestination(context, order.targetPos);
+        } else if (context.owner.GetPosition() == m_TargetPos) {
             OnLeaveFinished();
         }
         return m_RunningStatus;
     }
-    void Exit(Mind& mind) override {
-        if (m_bFinished) mind.ai.SetBevAFloorTrigger(false);
-        StopMoving(mind);
+    void Exit(AIContext& context) override {
+        if (m_bFinished) context.ai.SetBevAFloorTrigger(false);
+        StopMoving(context);
     }
 };
 
 /// Moves into range for an ordered skill.
 class SkillMove : public Action {
-    void Enter(Mind& mind) override {
-        ClearSeekTarget(mind);
-        mind.owner.SetSkillMove(true);
-        SetDestination(mind);
+    void Enter(AIContext& context) override {
+        ClearSeekTarget(context);
+        context.owner.SetSkillMove(true);
+        SetDestination(context);
     }
-    BevRunningStatus Run(Mind& mind) override {
-        const CmdCastSkillParam& order = *mind.records.cmdCastSkillParam;
-        if (mind.owner.IsBreakMove() || !order.mobaSkill) return k_BRS_Finish;
-        const BattleMap& map = *mind.owner.GetBattle()->GetMapMgr()->m_Map;
+    BevRunningStatus Run(AIContext& context) override {
+        const CmdCastSkillParam& order = *context.records.cmdCastSkillParam;
+        if (context.owner.IsBreakMove() || !order.mobaSkill) return k_BRS_Finish;
+        const BattleMap& map = *context.owner.GetBattle()->GetMapMgr()->m_Map;
         if ((order.lockTarget && order.lockTarget->IsDead()) ||
             !map.IsPostionCanReach(m_TargetPos)) {
-            mind.ai.m_ActorAICmdSystem.RemoveDelayCmd(Bev_Command::BEVCMD_CASTSKILL);
+            context.ai.m_ActorAICmdSystem.RemoveDelayCmd(Bev_Command::BEVCMD_CASTSKILL);
             return k_BRS_Finish;
         }
-        if (order.mobaSkill->GetAttackDistance(nullptr) >= DistanceTo(mind, m_TargetPos))
+        if (order.mobaSkill->GetAttackDistance(nullptr) >= DistanceTo(context, m_TargetPos))
             return k_BRS_Finish;
-        if (CastPoint(order) != m_TargetPos && ElapsedTime(mind) >= 100) SetDestination(mind);
+        if (CastPoint(order) != m_TargetPos && ElapsedTime(context) >= 100) SetDestination(context);
         return m_RunningStatus;
     }
-    void Exit(Mind& mind) override {
-        StopMoving(mind);
-        mind.owner.SetSkillMove(false);
+    void Exit(AIContext& context) override {
+        StopMoving(context);
+        context.owner.SetSkillMove(false);
     }
 
     static LogicVector3 CastPoint(const CmdCastSkillParam& order) {
         return order.lockTarget ? order.lockTarget->GetPosition() : order.skillCastPos;
     }
-    void SetDestination(Mind& mind) {
-        Begin(mind);
-        m_TargetPos = CastPoint(*mind.records.cmdCastSkillParam);
-        MoveTo(mind, mind.owner, m_TargetPos, {});
+    void SetDestination(AIContext& context) {
+        Begin(context);
+        m_TargetPos = CastPoint(*context.records.cmdCastSkillParam);
+        MoveTo(context, context.owner, m_TargetPos, {});
     }
 };
 
 /// Runs until it is interrupted. The item itself is picked up elsewhere.
 class PickItem : public Action {
-    void Enter(Mind& mind) override {
-        SetDestination(mind);
+    void Enter(AIContext& context) override {
+        SetDestination(context);
         const auto* row = BattleRowOf<ResBattleSettingDescExport>(19);
         if (row) m_PickRadiusSqr = int64_t{row->GetParam(0)} * row->GetParam(0);
     }
-    BevRunningStatus Run(Mind& mind) override {
-        if (mind.owner.IsBreakMove()) return k_BRS_Finish;
-        const LogicVector3 drop = mind.records.cmdPickItem.dropInfo.dropPosition;
-        if (mind.SquaredDistanceTo(drop) < m_PickRadiusSqr) return m_RunningStatus;
-        if (m_TargetPos != drop && ElapsedTime(mind) >= 100) SetDestination(mind);
-        if (m_bNeedWaitPath) MoveTo(mind, drop, mind.owner.GetCrowdSize(), {});
+    BevRunningStatus Run(AIContext& context) override {
+        if (context.owner.IsBreakMove()) return k_BRS_Finish;
+        const LogicVector3 drop = context.records.cmdPickItem.dropInfo.dropPosition;
+        if (context.SquaredDistanceTo(drop) < m_PickRadiusSqr) return m_RunningStatus;
+        if (m_TargetPos != drop && ElapsedTime(context) >= 100) SetDestination(context);
+        if (m_bNeedWaitPath) MoveTo(context, drop, context.owner.GetCrowdSize(), {});
         m_bNeedWaitPath = false;
         return m_RunningStatus;
     }
-    void Exit(Mind& mind) override {
-        if (mind.owner.GetBattleTeam()->IsPlayer()) StopMoving(mind);
-        mind.ai.SetCmdPickItemTrigger(false);
+    void Exit(AIContext& context) override {
+        if (context.owner.GetBattleTeam()->IsPlayer()) StopMoving(context);
+        context.ai.SetCmdPickItemTrigger(false);
     }
     void ActionState(StateVisitor& visit) const override {
         Action::ActionState(visit);
         visit("m_bNeedWaitPath", m_bNeedWaitPath);
     }
 
-    void SetDestination(Mind& mind) {
-        Begin(mind);
-        m_TargetPos = mind.records.cmdPickItem.dropInfo.dropPosition;
+    void SetDestination(AIContext& context) {
+        Begin(context);
+        m_TargetPos = context.records.cmdPickItem.dropInfo.dropPosition;
         m_bNeedWaitPath = true;
     }
 
@@ -187,57 +187,57 @@ class PickItem : public Action {
 };
 
 class Retreat : public Action {
-    void Enter(Mind& mind) override {
-        Begin(mind);
-        m_TargetPos = mind.records.retreatParam.targetPos;
-        MoveTo(mind, m_TargetPos);
-        mind.ai.EnableVisual(false);
+    void Enter(AIContext& context) override {
+        Begin(context);
+        m_TargetPos = context.records.retreatParam.targetPos;
+        MoveTo(context, m_TargetPos);
+        context.ai.EnableVisual(false);
     }
-    BevRunningStatus Run(Mind& mind) override {
-        if (m_RunningStatus == k_BRS_Finish || mind.owner.IsBreakMove()) return k_BRS_Finish;
-        const LogicVector3 pos = mind.records.retreatParam.targetPos;
-        if (m_TargetPos == pos || !Every(mind, 200)) return m_RunningStatus;
+    BevRunningStatus Run(AIContext& context) override {
+        if (m_RunningStatus == k_BRS_Finish || context.owner.IsBreakMove()) return k_BRS_Finish;
+        const LogicVector3 pos = context.records.retreatParam.targetPos;
+        if (m_TargetPos == pos || !Every(context, 200)) return m_RunningStatus;
         m_TargetPos = pos;
-        MoveTo(mind, pos);
+        MoveTo(context, pos);
         return m_RunningStatus;
     }
-    void Exit(Mind& mind) override {
-        mind.ai.EnableVisual(true);
-        mind.ai.SetBevCmdRetreatFinished();
-        StopMoving(mind);
+    void Exit(AIContext& context) override {
+        context.ai.EnableVisual(true);
+        context.ai.SetBevCmdRetreatFinished();
+        StopMoving(context);
     }
 };
 
 /// Moves to the team's recovery point. Ends at once if there is none.
 class MoveToSpring : public Action {
-    void Enter(Mind& mind) override {
-        Begin(mind);
-        const BattleActor* spring = mind.owner.GetBattleTeam()->GetRecoverPoint();
+    void Enter(AIContext& context) override {
+        Begin(context);
+        const BattleActor* spring = context.owner.GetBattleTeam()->GetRecoverPoint();
         if (!spring) {
             Finish();
             return;
         }
         m_TargetPos = spring->GetPosition();
-        Walk(mind);
+        Walk(context);
     }
-    BevRunningStatus Run(Mind& mind) override {
-        if (mind.owner.IsBreakMove() || mind.owner.IsInSneer()) return k_BRS_Finish;
+    BevRunningStatus Run(AIContext& context) override {
+        if (context.owner.IsBreakMove() || context.owner.IsInSneer()) return k_BRS_Finish;
         if (m_RunningStatus == k_BRS_Finish) return m_RunningStatus;
-        if (m_Door.HasLeft(mind.owner)) Begin(mind);
-        if (Every(mind, 1000)) Walk(mind);
+        if (m_Door.HasLeft(context.owner)) Begin(context);
+        if (Every(context, 1000)) Walk(context);
         return m_RunningStatus;
     }
-    void Exit(Mind& mind) override { StopMoving(mind); }
+    void Exit(AIContext& context) override { StopMoving(context); }
     void ActionState(StateVisitor& visit) const override {
         Action::ActionState(visit);
         m_Door.State(visit);
     }
 
-    void Walk(Mind& mind) {
+    void Walk(AIContext& context) {
         m_PathList.Clear();
-        Moving(mind).SetMoveParam(ActorMoveTargetType::TARGETTYPE_POSITION, m_TargetPos,
-                                  mind.owner.GetCrowdSize(), m_PathList, ArrivalCallback());
-        StartMoving(mind);
+        Moving(context).SetMoveParam(ActorMoveTargetType::TARGETTYPE_POSITION, m_TargetPos,
+                                     context.owner.GetCrowdSize(), m_PathList, ArrivalCallback());
+        StartMoving(context);
     }
 
     TList<LogicVector3> m_PathList;
@@ -245,89 +245,91 @@ class MoveToSpring : public Action {
 };
 
 class MoveOut : public Action {
-    void Enter(Mind& mind) override {
-        mind.ai.EnableVisual(true);
-        Begin(mind);
-        ClearSeekTarget(mind);
-        m_TargetPos = mind.records.moveOutParamParam.targetPos;
-        MoveTo(mind, m_TargetPos);
+    void Enter(AIContext& context) override {
+        context.ai.EnableVisual(true);
+        Begin(context);
+        ClearSeekTarget(context);
+        m_TargetPos = context.records.moveOutParamParam.targetPos;
+        MoveTo(context, m_TargetPos);
     }
-    BevRunningStatus Run(Mind& mind) override {
-        return mind.owner.IsBreakMove() ? k_BRS_Finish : m_RunningStatus;
+    BevRunningStatus Run(AIContext& context) override {
+        return context.owner.IsBreakMove() ? k_BRS_Finish : m_RunningStatus;
     }
-    void Exit(Mind& mind) override {
-        mind.ai.EnableVisual(true);
-        mind.ai.SetMoveOutParam(false, {});
-        StopMoving(mind);
+    void Exit(AIContext& context) override {
+        context.ai.EnableVisual(true);
+        context.ai.SetMoveOutParam(false, {});
+        StopMoving(context);
     }
 };
 
 class SeekPosition : public Action {
-    void Enter(Mind& mind) override {
-        Begin(mind);
-        m_TargetPos = mind.records.seekTargetPosParam.targetPos;
-        mind.ai.EnableVisual(false);
-        MoveTo(mind, m_TargetPos);
+    void Enter(AIContext& context) override {
+        Begin(context);
+        m_TargetPos = context.records.seekTargetPosParam.targetPos;
+        context.ai.EnableVisual(false);
+        MoveTo(context, m_TargetPos);
     }
-    BevRunningStatus Run(Mind& mind) override {
-        return mind.owner.IsBreakMove() ? k_BRS_Finish : m_RunningStatus;
+    BevRunningStatus Run(AIContext& context) override {
+        return context.owner.IsBreakMove() ? k_BRS_Finish : m_RunningStatus;
     }
-    void Exit(Mind& mind) override {
-        mind.ai.EnableVisual(true);
-        mind.ai.SetSeekTargetPosParam(false, {});
-        StopMoving(mind);
+    void Exit(AIContext& context) override {
+        context.ai.EnableVisual(true);
+        context.ai.SetSeekTargetPosParam(false, {});
+        StopMoving(context);
     }
 };
 
 class ScoutMoveToPoint : public Action {
-    void Enter(Mind& mind) override {
-        Begin(mind);
-        m_TargetPos = AsFullActor(&mind.owner)->GetExtraMovPoint();
-        MoveTo(mind, m_TargetPos);
+    void Enter(AIContext& context) override {
+        Begin(context);
+        m_TargetPos = AsFullActor(&context.owner)->GetExtraMovPoint();
+        MoveTo(context, m_TargetPos);
     }
-    BevRunningStatus Run(Mind& mind) override {
-        if (mind.owner.IsBreakMove() || DistanceTo(mind, m_TargetPos) <= kArrivalDistance) Finish();
+    BevRunningStatus Run(AIContext& context) override {
+        if (context.owner.IsBreakMove() || DistanceTo(context, m_TargetPos) <= kArrivalDistance)
+            Finish();
         return m_RunningStatus;
     }
-    void Exit(Mind& mind) override { StopMoving(mind); }
+    void Exit(AIContext& context) override { StopMoving(context); }
 };
 
 class MoveToBuilding : public Action {
-    void Enter(Mind& mind) override {
-        Begin(mind);
-        m_TargetPos = mind.ai.GetBevMoveToBuildingPos();
-        MoveTo(mind, m_TargetPos);
+    void Enter(AIContext& context) override {
+        Begin(context);
+        m_TargetPos = context.ai.GetBevMoveToBuildingPos();
+        MoveTo(context, m_TargetPos);
     }
-    BevRunningStatus Run(Mind& mind) override {
-        if (!mind.ai.GetBevMoveToBuildingTrigger() || mind.owner.IsBreakMove()) return k_BRS_Finish;
-        if (DistanceTo(mind, m_TargetPos) <= kArrivalDistance) {
+    BevRunningStatus Run(AIContext& context) override {
+        if (!context.ai.GetBevMoveToBuildingTrigger() || context.owner.IsBreakMove())
+            return k_BRS_Finish;
+        if (DistanceTo(context, m_TargetPos) <= kArrivalDistance) {
             Finish();
-            mind.ai.SetBevMoveToBuildingTrigger(false);
+            context.ai.SetBevMoveToBuildingTrigger(false);
         }
         return m_RunningStatus;
     }
-    void Exit(Mind& mind) override { StopMoving(mind); }
+    void Exit(AIContext& context) override { StopMoving(context); }
 };
 
 /// Runs until another action interrupts it.
 class Stand : public Action {
-    void Enter(Mind& mind) override {
-        mind.owner.GetActorBehaviorMgr()->OnEnterStatus(ActorBehaviorType::Stand);
-        mind.ai.EnableVisual(true);
+    void Enter(AIContext& context) override {
+        context.owner.GetActorBehaviorMgr()->OnEnterStatus(ActorBehaviorType::Stand);
+        context.ai.EnableVisual(true);
     }
-    void Exit(Mind& mind) override {
-        mind.owner.GetActorBehaviorMgr()->OnLeaveStatus(ActorBehaviorType::Stand);
+    void Exit(AIContext& context) override {
+        context.owner.GetActorBehaviorMgr()->OnLeaveStatus(ActorBehaviorType::Stand);
     }
 };
 
 class Tp : public Action {
-    void Enter(Mind&) override { Finish(); }
-    void Exit(Mind& mind) override {
-        mind.ai.SetBevTpTrigger(false);
-        mind.ai.EnableAutoAI(false);
-        mind.ai.SetEnterBattle(false);
-        mind.vision.Clear();
-        mind.vision.Init();
+    void Enter(AIContext&) override { Finish(); }
+    void Exit(AIContext& context) override {
+        context.ai.SetBevTpTrigger(false);
+        context.ai.EnableAutoAI(false);
+        context.ai.SetEnterBattle(false);
+        context.vision.Clear();
+        context.vision.Init();
     }
 };
 

@@ -9,7 +9,7 @@
 #include "battle/actors/teams/BattleTeamGroup.h"
 #include "battle/ai/ActorAIConfig.h"
 #include "battle/ai/ActorAIUtils.h"
-#include "battle/ai/nodes/Mind.h"
+#include "battle/ai/nodes/AIContext.h"
 #include "battle/ai/tree/BevClasses.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleUtils.h"
@@ -50,17 +50,18 @@ bool SoftBuff(Input input) {
 // --- orders to move, pick up items and take refuge ---
 
 bool CmdMovePosRoot(Input input) {
-    return Mind(input).ai.IsBevMoveForwardTrigger();
+    return AIContext(input).ai.IsBevMoveForwardTrigger();
 }
 bool CmdMovePos(Input input) {
-    return Mind(input).ai.IsBevMoveForwardTrigger() && input.owner->IsCanCmdMove();
+    return AIContext(input).ai.IsBevMoveForwardTrigger() && input.owner->IsCanCmdMove();
 }
 bool CmdPickEquipment(Input input) {
-    return Mind(input).ai.GetCmdPickItemTrigger();
+    return AIContext(input).ai.GetCmdPickItemTrigger();
 }
 bool CmdRefuedRoot(Input input) {
-    const Mind mind(input);
-    return mind.owner.IsALive() && !mind.owner.IsInSneer() && mind.records.refugeToSpring.bTrigger;
+    const AIContext context(input);
+    return context.owner.IsALive() && !context.owner.IsInSneer() &&
+           context.records.refugeToSpring.bTrigger;
 }
 
 class CmdRefuedMoveToSpring : public BevNodePrecondition {
@@ -68,10 +69,10 @@ class CmdRefuedMoveToSpring : public BevNodePrecondition {
     int64_t m_EnterSpringDis = 80000;
 
     bool ExternalCondition(Input input) override {
-        const Mind mind(input);
-        const BattleActor* spring = mind.owner.GetBattleTeam()->GetRecoverPoint();
-        return mind.owner.IsALive() && mind.records.refugeToSpring.bTrigger && spring &&
-               mind.SquaredDistanceTo(spring->GetPosition()) > Square(m_EnterSpringDis);
+        const AIContext context(input);
+        const BattleActor* spring = context.owner.GetBattleTeam()->GetRecoverPoint();
+        return context.owner.IsALive() && context.records.refugeToSpring.bTrigger && spring &&
+               context.SquaredDistanceTo(spring->GetPosition()) > Square(m_EnterSpringDis);
     }
     void State(StateVisitor&) const override {}
 };
@@ -79,73 +80,75 @@ class CmdRefuedMoveToSpring : public BevNodePrecondition {
 // --- orders to attack ---
 
 /// The target of the order, or the current target when the unit cannot attack that one.
-BattleActor* OrderedTarget(const Mind& mind) {
-    BattleActor* target = mind.ai.GetAttackTarget();
-    return target && BattleActorUtils::IsCanAtkBySkillType(&mind.owner, target) ? target
-                                                                                : mind.Target();
+BattleActor* OrderedTarget(const AIContext& context) {
+    BattleActor* target = context.ai.GetAttackTarget();
+    return target && BattleActorUtils::IsCanAtkBySkillType(&context.owner, target)
+               ? target
+               : context.Target();
 }
 
-bool EndAttackOrder(Mind& mind) {
-    mind.ai.SetBevAttackTrigger(false);
+bool EndAttackOrder(AIContext& context) {
+    context.ai.SetBevAttackTrigger(false);
     return false;
 }
 
 bool CmdAtkRoot(Input input) {
-    Mind mind(input);
-    BattleActor* target = mind.ai.GetAttackTarget();
-    if (!mind.ai.IsBevAttackTrigger()) return false;
-    if (mind.IsTargetValid(target) && !mind.MayAttack(target)) return false;
-    mind.EnterBattleNear(target);
+    AIContext context(input);
+    BattleActor* target = context.ai.GetAttackTarget();
+    if (!context.ai.IsBevAttackTrigger()) return false;
+    if (context.IsTargetValid(target) && !context.MayAttack(target)) return false;
+    context.EnterBattleNear(target);
     return true;
 }
 
 bool CmdAtkAtk(Input input) {
-    Mind mind(input);
-    if (!mind.owner.IsCanCastAINormalSkill()) return false;
-    BattleActor* target = OrderedTarget(mind);
-    return mind.IsTargetValid(target) && mind.MayAttack(target) && mind.PrepareNormalSkill(target);
+    AIContext context(input);
+    if (!context.owner.IsCanCastAINormalSkill()) return false;
+    BattleActor* target = OrderedTarget(context);
+    return context.IsTargetValid(target) && context.MayAttack(target) &&
+           context.PrepareNormalSkill(target);
 }
 
 bool CmdAtkSkill(Input input) {
-    Mind mind(input);
-    if (!mind.owner.IsCanCastAISkill()) return false;
-    BattleActor* target = OrderedTarget(mind);
-    if (!mind.IsTargetValid(target) || !mind.MayAttack(target) || !mind.ai.IsInBattle())
+    AIContext context(input);
+    if (!context.owner.IsCanCastAISkill()) return false;
+    BattleActor* target = OrderedTarget(context);
+    if (!context.IsTargetValid(target) || !context.MayAttack(target) || !context.ai.IsInBattle())
         return false;
-    MobaSkill* skill = mind.decision.DecisionSkill(false, target, 0);
+    MobaSkill* skill = context.decision.DecisionSkill(false, target, 0);
     if (!skill) return false;
-    const int gap =
-        std::max(0, BattleUtils::GetBattleActorDistance(&mind.owner, target) - target->GetRadius());
+    const int gap = std::max(
+        0, BattleUtils::GetBattleActorDistance(&context.owner, target) - target->GetRadius());
     if (skill->GetSkillTargetType() != SkillTargetType::SKILL_TARGETTYPE_SELF &&
         skill->GetAttackDistance(nullptr) < gap)
         return false;
-    return mind.PrepareSkill(skill);
+    return context.PrepareSkill(skill);
 }
 
 bool CmdAtkMove(Input input) {
-    Mind mind(input);
-    if (!mind.owner.IsCanCmdMove()) return false;
-    BattleActor* target = OrderedTarget(mind);
-    if (!mind.IsTargetValid(target)) return EndAttackOrder(mind);
-    return !ActorAIUtils::IsTargetInAttackRange(&mind.owner, target) && !mind.Touches(target);
+    AIContext context(input);
+    if (!context.owner.IsCanCmdMove()) return false;
+    BattleActor* target = OrderedTarget(context);
+    if (!context.IsTargetValid(target)) return EndAttackOrder(context);
+    return !ActorAIUtils::IsTargetInAttackRange(&context.owner, target) && !context.Touches(target);
 }
 
 bool CmdNunAtkMove(Input input) {
-    Mind mind(input);
-    if (!mind.owner.IsCanCmdMove()) return false;
-    BattleActor* target = mind.ai.GetAttackTarget();
-    const bool shouldMove = mind.IsTargetValid(target) && mind.Sees(target) &&
-                            !mind.Touches(target) && !mind.IsInNormalRange(target);
-    return shouldMove || EndAttackOrder(mind);
+    AIContext context(input);
+    if (!context.owner.IsCanCmdMove()) return false;
+    BattleActor* target = context.ai.GetAttackTarget();
+    const bool shouldMove = context.IsTargetValid(target) && context.Sees(target) &&
+                            !context.Touches(target) && !context.IsInNormalRange(target);
+    return shouldMove || EndAttackOrder(context);
 }
 
 bool CmdAtkNoTarget(Input input) {
-    Mind mind(input);
-    if (!mind.owner.IsCanCmdMove()) return false;
-    BattleActor* target = mind.ai.GetAttackTarget();
-    if (!mind.IsTargetValid(target) || !mind.MayAttack(target) || !mind.Sees(target))
-        return EndAttackOrder(mind);
-    return !mind.CanHit(target) && !mind.decision.DecisionSkill(false, target, 0);
+    AIContext context(input);
+    if (!context.owner.IsCanCmdMove()) return false;
+    BattleActor* target = context.ai.GetAttackTarget();
+    if (!context.IsTargetValid(target) || !context.MayAttack(target) || !context.Sees(target))
+        return EndAttackOrder(context);
+    return !context.CanHit(target) && !context.decision.DecisionSkill(false, target, 0);
 }
 
 bool IsInAITeam(const BattleActor& owner) {
@@ -153,17 +156,19 @@ bool IsInAITeam(const BattleActor& owner) {
 }
 
 bool AIAtackDefend(Input input) {
-    const Mind mind(input);
-    if (!IsInAITeam(mind.owner) || mind.owner.IsMonster() ||
-        mind.owner.GetWeaponType() != ResWeaponType::RESWEAPONTYPE_LONGDISTANCE)
+    const AIContext context(input);
+    if (!IsInAITeam(context.owner) || context.owner.IsMonster() ||
+        context.owner.GetWeaponType() != ResWeaponType::RESWEAPONTYPE_LONGDISTANCE)
         return false;
-    BattleActor* target = mind.ai.GetAttackTarget();
-    return !mind.IsTargetValid(target) || !ActorAIUtils::IsTargetInAttackRange(&mind.owner, target);
+    BattleActor* target = context.ai.GetAttackTarget();
+    return !context.IsTargetValid(target) ||
+           !ActorAIUtils::IsTargetInAttackRange(&context.owner, target);
 }
 
 bool AISpwanBackTeam(Input input) {
-    const Mind mind(input);
-    return IsInAITeam(mind.owner) && !mind.owner.IsMonster() && mind.ai.GetSpawnBackTeamTrigger();
+    const AIContext context(input);
+    return IsInAITeam(context.owner) && !context.owner.IsMonster() &&
+           context.ai.GetSpawnBackTeamTrigger();
 }
 
 // --- orders to move and attack on the way ---
@@ -175,28 +180,28 @@ constexpr int64_t kNearGroupSqr = Square(800000);
 constexpr int64_t kMaxChaseSqr = Square(600000);
 
 bool CmdAFloorRoot(Input input) {
-    return Mind(input).ai.IsBevAFloorTrigger();
+    return AIContext(input).ai.IsBevAFloorTrigger();
 }
 bool MayCmdMove(Input input) {
     return input.owner->IsCanCmdMove();
 }
 
 /// Limits how far units of AI teams chase a target.
-bool CheckAIChase(Mind& mind, const BattleActor& target) {
-    ActorAISystem& ai = mind.ai;
+bool CheckAIChase(AIContext& context, const BattleActor& target) {
+    ActorAISystem& ai = context.ai;
     if (BattleUtils::GetPositionDistanceSq(target.GetPosition(), ai.GetBevAFloorTargetPos()) <
         kNearOrderSqr)
         return true;
-    const BattleTeamGroup* group = mind.owner.GetBattleTeamGroup();
+    const BattleTeamGroup* group = context.owner.GetBattleTeamGroup();
     if (!group) return true;
-    if (mind.SquaredDistanceTo(group->GetNearestActorPosToAVGPos()) <= kNearGroupSqr) {
+    if (context.SquaredDistanceTo(group->GetNearestActorPosToAVGPos()) <= kNearGroupSqr) {
         if (!ai.GetBevAFloorIsStartChase()) {
-            if (mind.Now() - ai.GetBevAFloorLastChaseEndTime() < kChasePause) return false;
-            ai.SetBevAFloorChaseStartPos(mind.owner.GetPosition());
+            if (context.Now() - ai.GetBevAFloorLastChaseEndTime() < kChasePause) return false;
+            ai.SetBevAFloorChaseStartPos(context.owner.GetPosition());
             ai.SetBevAFloorStartChase(true);
             return true;
         }
-        if (mind.SquaredDistanceTo(ai.GetBevAFloorChaseStartPos()) <= kMaxChaseSqr) return true;
+        if (context.SquaredDistanceTo(ai.GetBevAFloorChaseStartPos()) <= kMaxChaseSqr) return true;
     }
     ai.SetBevAFloorLastChaseEndTime();
     ai.SetBevAFloorStartChase(false);
@@ -204,265 +209,269 @@ bool CheckAIChase(Mind& mind, const BattleActor& target) {
 }
 
 bool CmdAFloorAtkRoot(Input input) {
-    Mind mind(input);
-    ActorAISystem& ai = mind.ai;
+    AIContext context(input);
+    ActorAISystem& ai = context.ai;
     BattleActor* enemy = ai.GetBevAFloorFreeTarget();
-    if (enemy && enemy->GetLegionType() == mind.owner.GetLegionType())
+    if (enemy && enemy->GetLegionType() == context.owner.GetLegionType())
         ai.SetBevAFloorFreeTarget(nullptr);
-    if (!enemy || mind.Now() - ai.GetBevAFloorSearchTargetTime() > kSearchInterval) {
-        ai.SetBevAFloorSearchTargetTime(mind.Now());
-        enemy = mind.vision.GetAFloorNearestEnemy(ai.IsPlayerOpBevAFloor());
-        if (enemy && !mind.MayAttack(enemy)) return false;
+    if (!enemy || context.Now() - ai.GetBevAFloorSearchTargetTime() > kSearchInterval) {
+        ai.SetBevAFloorSearchTargetTime(context.Now());
+        enemy = context.vision.GetAFloorNearestEnemy(ai.IsPlayerOpBevAFloor());
+        if (enemy && !context.MayAttack(enemy)) return false;
         if (enemy) {
             ai.SetBevAFloorFreeTarget(enemy);
             ai.SetBevAFloorLockTarget(enemy);
-            mind.vision.LockTarget(enemy, AILockTargetType::LOCK_NORMAL);
+            context.vision.LockTarget(enemy, AILockTargetType::LOCK_NORMAL);
         }
     }
-    mind.ClearInvalidLock();
+    context.ClearInvalidLock();
     BattleActor* target = ai.GetBevAFloorLockTarget();
-    if (!mind.CanHit(target)) {
-        if (!mind.CanHit(enemy)) {
+    if (!context.CanHit(target)) {
+        if (!context.CanHit(enemy)) {
             ai.SetBevAFloorFreeTarget(nullptr);
             return false;
         }
         target = enemy;
     }
-    if (!mind.MayAttack(target)) return false;
-    if (IsInAITeam(mind.owner) && !CheckAIChase(mind, *target)) return false;
-    mind.EnterBattleNear(target);
+    if (!context.MayAttack(target)) return false;
+    if (IsInAITeam(context.owner) && !CheckAIChase(context, *target)) return false;
+    context.EnterBattleNear(target);
     return true;
 }
 
 /// The locked target if the unit can hit it, else the enemy that it has met.
-BattleActor* GetAttackMoveTarget(Mind& mind) {
-    mind.ClearInvalidLock();
-    BattleActor* locked = mind.ai.GetBevAFloorLockTarget();
-    return mind.CanHit(locked) ? locked : mind.ai.GetBevAFloorFreeTarget();
+BattleActor* GetAttackMoveTarget(AIContext& context) {
+    context.ClearInvalidLock();
+    BattleActor* locked = context.ai.GetBevAFloorLockTarget();
+    return context.CanHit(locked) ? locked : context.ai.GetBevAFloorFreeTarget();
 }
 
 bool CmdAFloorAtkAtk(Input input) {
-    Mind mind(input);
-    if (!mind.owner.IsCanCastAINormalSkill()) return false;
-    BattleActor* target = GetAttackMoveTarget(mind);
-    if (!mind.IsTargetValid(target) || !mind.MayAttack(target)) return false;
-    MobaSkill* skill = mind.decision.DecisionSkillNormalSkill(target);
-    if (!skill || skill->IsEmptySkill() || !mind.IsInNormalRange(target)) return false;
-    mind.ai.SetInputParamCmdNormalSkill(skill, kAtActor, {}, target);
+    AIContext context(input);
+    if (!context.owner.IsCanCastAINormalSkill()) return false;
+    BattleActor* target = GetAttackMoveTarget(context);
+    if (!context.IsTargetValid(target) || !context.MayAttack(target)) return false;
+    MobaSkill* skill = context.decision.DecisionSkillNormalSkill(target);
+    if (!skill || skill->IsEmptySkill() || !context.IsInNormalRange(target)) return false;
+    context.ai.SetInputParamCmdNormalSkill(skill, kAtActor, {}, target);
     return true;
 }
 
 bool CmdAFloorAtkSkill(Input input) {
-    Mind mind(input);
-    if (!mind.owner.IsCanCastAISkill()) return false;
-    BattleActor* locked = mind.ai.GetBevAFloorLockTarget();
-    BattleActor* target = locked && locked->IsALive() ? locked : mind.ai.GetBevAFloorFreeTarget();
-    return mind.IsTargetValid(target) && mind.MayAttack(target) && mind.ai.IsInBattle() &&
-           mind.DecideSkill(false, target);
+    AIContext context(input);
+    if (!context.owner.IsCanCastAISkill()) return false;
+    BattleActor* locked = context.ai.GetBevAFloorLockTarget();
+    BattleActor* target =
+        locked && locked->IsALive() ? locked : context.ai.GetBevAFloorFreeTarget();
+    return context.IsTargetValid(target) && context.MayAttack(target) && context.ai.IsInBattle() &&
+           context.DecideSkill(false, target);
 }
 
 bool CmdAFloorAtkMove(Input input) {
-    Mind mind(input);
-    if (!mind.owner.IsCanCmdMove()) return false;
-    BattleActor* target = GetAttackMoveTarget(mind);
-    if (!mind.IsTargetValid(target)) {
-        mind.ai.SetBevAFloorFreeTarget(nullptr);
-        mind.ai.SetBevAFloorLockTarget(nullptr);
+    AIContext context(input);
+    if (!context.owner.IsCanCmdMove()) return false;
+    BattleActor* target = GetAttackMoveTarget(context);
+    if (!context.IsTargetValid(target)) {
+        context.ai.SetBevAFloorFreeTarget(nullptr);
+        context.ai.SetBevAFloorLockTarget(nullptr);
         return false;
     }
-    return !mind.Touches(target) && !mind.IsInNormalRange(target);
+    return !context.Touches(target) && !context.IsInNormalRange(target);
 }
 
 bool CantNotAtkTarget(Input input) {
-    Mind mind(input);
-    BattleActor* locked = mind.ai.GetBevAFloorLockTarget();
-    if (!mind.owner.IsCanCmdMove() || !mind.ai.IsBevAFloorTrigger() ||
-        !mind.IsTargetValid(locked) || !mind.Sees(locked))
+    AIContext context(input);
+    BattleActor* locked = context.ai.GetBevAFloorLockTarget();
+    if (!context.owner.IsCanCmdMove() || !context.ai.IsBevAFloorTrigger() ||
+        !context.IsTargetValid(locked) || !context.Sees(locked))
         return false;
-    if (mind.CanHit(mind.ai.GetBevAFloorFreeTarget())) return true;
-    BattleActor* enemy = mind.vision.GetAFloorNearestEnemy(mind.ai.IsPlayerOpBevAFloor());
+    if (context.CanHit(context.ai.GetBevAFloorFreeTarget())) return true;
+    BattleActor* enemy = context.vision.GetAFloorNearestEnemy(context.ai.IsPlayerOpBevAFloor());
     if (!enemy) return false;
-    mind.ai.SetBevAFloorFreeTarget(enemy);
-    mind.vision.LockTarget(enemy, AILockTargetType::LOCK_NORMAL);
+    context.ai.SetBevAFloorFreeTarget(enemy);
+    context.vision.LockTarget(enemy, AILockTargetType::LOCK_NORMAL);
     return true;
 }
 
 // --- healers ---
 
 bool CmdAFloorNunRoot(Input input) {
-    return Mind(input).vision.GetHPNotFullFriend();
+    return AIContext(input).vision.GetHPNotFullFriend();
 }
 bool NunSkill(Input input) {
-    Mind mind(input);
-    return mind.owner.IsCanCastAISkill() && mind.DecideSkill(!mind.ai.IsInBattle(), nullptr);
+    AIContext context(input);
+    return context.owner.IsCanCastAISkill() &&
+           context.DecideSkill(!context.ai.IsInBattle(), nullptr);
 }
 bool SkillNunSeekTarget(Input input) {
-    const Mind mind(input);
-    return mind.owner.IsCanAIMove() && mind.decision.DecisionSkillSeekTarget();
+    const AIContext context(input);
+    return context.owner.IsCanAIMove() && context.decision.DecisionSkillSeekTarget();
 }
 
 // --- orders to cast ---
 
 /// The skill of a pending cast order, or null.
-MobaSkill* OrderedSkill(const Mind& mind) {
-    const ActorAICmdSystem& orders = mind.ai.m_ActorAICmdSystem;
+MobaSkill* OrderedSkill(const AIContext& context) {
+    const ActorAICmdSystem& orders = context.ai.m_ActorAICmdSystem;
     if (!orders.HasCurFrameCmd(kCastSkill) && !orders.HasDelayFrameCmd(kCastSkill)) return nullptr;
-    MobaSkill* skill = mind.records.cmdCastSkillParam->mobaSkill;
+    MobaSkill* skill = context.records.cmdCastSkillParam->mobaSkill;
     return skill && !skill->IsNormalSkillType() && !skill->IsPassiveSkill() ? skill : nullptr;
 }
 
-bool MayCastOnOrder(const Mind& mind, MobaSkill* skill) {
-    return skill && static_cast<int>(mind.owner.IsCanCastCmdSkill(skill)) == 0;
+bool MayCastOnOrder(const AIContext& context, MobaSkill* skill) {
+    return skill && static_cast<int>(context.owner.IsCanCastCmdSkill(skill)) == 0;
 }
 
-SkillCastStatus StatusOfOrder(const Mind& mind, const MobaSkill& skill) {
-    const CmdCastSkillParam order = *mind.records.cmdCastSkillParam;
-    return mind.decision.IsSkillCanUseEx(order.lockTarget, skill.GetSkillID(), order.skillCastPos,
-                                         order.inputTargeType);
+SkillCastStatus StatusOfOrder(const AIContext& context, const MobaSkill& skill) {
+    const CmdCastSkillParam order = *context.records.cmdCastSkillParam;
+    return context.decision.IsSkillCanUseEx(order.lockTarget, skill.GetSkillID(),
+                                            order.skillCastPos, order.inputTargeType);
 }
 
 bool CmdSkillRoot(Input input) {
-    return OrderedSkill(Mind(input));
+    return OrderedSkill(AIContext(input));
 }
 
 bool CmdSkill(Input input) {
-    const Mind mind(input);
-    MobaSkill* skill = OrderedSkill(mind);
-    const CmdCastSkillParam order = *mind.records.cmdCastSkillParam;
-    if (!MayCastOnOrder(mind, skill) || (order.lockTarget && !mind.MayAttack(order.lockTarget)) ||
-        StatusOfOrder(mind, *skill) != SkillCastStatus::OK)
+    const AIContext context(input);
+    MobaSkill* skill = OrderedSkill(context);
+    const CmdCastSkillParam order = *context.records.cmdCastSkillParam;
+    if (!MayCastOnOrder(context, skill) ||
+        (order.lockTarget && !context.MayAttack(order.lockTarget)) ||
+        StatusOfOrder(context, *skill) != SkillCastStatus::OK)
         return false;
-    mind.ai.SetInputParamCmdSkill(skill, order.inputTargeType, order.skillCastPos,
-                                  order.lockTarget);
+    context.ai.SetInputParamCmdSkill(skill, order.inputTargeType, order.skillCastPos,
+                                     order.lockTarget);
     return true;
 }
 
 bool CmdSkillMove(Input input) {
-    const Mind mind(input);
-    MobaSkill* skill = OrderedSkill(mind);
-    if (!MayCastOnOrder(mind, skill)) return false;
-    if (StatusOfOrder(mind, *skill) != SkillCastStatus::OK &&
-        StatusOfOrder(mind, *skill) == SkillCastStatus::DISTANCE_NOTENOUGH)
+    const AIContext context(input);
+    MobaSkill* skill = OrderedSkill(context);
+    if (!MayCastOnOrder(context, skill)) return false;
+    if (StatusOfOrder(context, *skill) != SkillCastStatus::OK &&
+        StatusOfOrder(context, *skill) == SkillCastStatus::DISTANCE_NOTENOUGH)
         return true;
-    mind.ai.m_ActorAICmdSystem.RemoveDelayCmd(kCastSkill);
+    context.ai.m_ActorAICmdSystem.RemoveDelayCmd(kCastSkill);
     return false;
 }
 
 // --- automatic behaviour ---
 
 bool AtkAutoRoot(Input input) {
-    const Mind mind(input);
-    return mind.vision.IsTargetValid(nullptr) && mind.MayAttack(mind.Target());
+    const AIContext context(input);
+    return context.vision.IsTargetValid(nullptr) && context.MayAttack(context.Target());
 }
 
 bool Skill(Input input) {
     if (!input.owner->GetActorSkillMgr()->HasEverHadAutoSkills()) return false;
-    Mind mind(input);
-    return mind.IsAutoEnabled(BEV_AUTO_CASTSKILL) && mind.owner.IsCanCastAISkill() &&
-           mind.DecideSkill(!mind.ai.IsInBattle(), mind.Target());
+    AIContext context(input);
+    return context.IsAutoEnabled(BEV_AUTO_CASTSKILL) && context.owner.IsCanCastAISkill() &&
+           context.DecideSkill(!context.ai.IsInBattle(), context.Target());
 }
 
 /// In and out of combat. Prefers the unit that the player tapped.
 bool NotBattleSkill(Input input) {
-    Mind mind(input);
-    if (!mind.IsAutoEnabled(BEV_AUTO_CASTSKILL)) return false;
-    if (mind.ai.lockTrget && !mind.ai.lockTrget->IsALive()) mind.ai.lockTrget = nullptr;
+    AIContext context(input);
+    if (!context.IsAutoEnabled(BEV_AUTO_CASTSKILL)) return false;
+    if (context.ai.lockTrget && !context.ai.lockTrget->IsALive()) context.ai.lockTrget = nullptr;
     MobaSkill* skill = nullptr;
-    if (mind.ai.lockTrget) skill = mind.decision.DecisionSkill(true, mind.ai.lockTrget, 1);
-    if (!skill) skill = mind.decision.DecisionSkill(true, mind.Target(), 0);
+    if (context.ai.lockTrget) skill = context.decision.DecisionSkill(true, context.ai.lockTrget, 1);
+    if (!skill) skill = context.decision.DecisionSkill(true, context.Target(), 0);
     if (!skill) return false;
-    BattleActor* target = mind.decision.GetSkillTriggerParam().targetActor;
-    return (!target || mind.MayAttack(target)) && mind.PrepareSkill(skill);
+    BattleActor* target = context.decision.GetSkillTriggerParam().targetActor;
+    return (!target || context.MayAttack(target)) && context.PrepareSkill(skill);
 }
 
 bool SkillSeekTarget(Input input) {
-    Mind mind(input);
-    if (!mind.IsAutoEnabled(BEV_AUTO_SKILLSEEKTARGET) || !mind.owner.IsCanAIMove() ||
-        !mind.decision.DecisionSkillSeekTarget())
+    AIContext context(input);
+    if (!context.IsAutoEnabled(BEV_AUTO_SKILLSEEKTARGET) || !context.owner.IsCanAIMove() ||
+        !context.decision.DecisionSkillSeekTarget())
         return false;
-    const BattleActor* target = mind.decision.GetSkillTriggerParam().targetActor;
-    if (mind.ai.IsBackFormationTrigger())
-        return target && mind.IsWithinTrace(mind.ai.GetBackFormationPos(), *target);
-    mind.AnchorFormation();
+    const BattleActor* target = context.decision.GetSkillTriggerParam().targetActor;
+    if (context.ai.IsBackFormationTrigger())
+        return target && context.IsWithinTrace(context.ai.GetBackFormationPos(), *target);
+    context.AnchorFormation();
     return true;
 }
 
 bool SeekTarget(Input input) {
-    Mind mind(input);
-    if (!mind.IsAutoEnabled(BEV_AUTO_SEEKTARGET) || !mind.IsRevealed() ||
-        !mind.owner.IsCanAIMove() || !mind.vision.IsTargetValid(nullptr))
+    AIContext context(input);
+    if (!context.IsAutoEnabled(BEV_AUTO_SEEKTARGET) || !context.IsRevealed() ||
+        !context.owner.IsCanAIMove() || !context.vision.IsTargetValid(nullptr))
         return false;
-    if (!mind.IsTaunted()) mind.ClearInvalidLock();
-    BattleActor* target = mind.LockedTargetOr(mind.Target());
-    if (!mind.MayAttack(target) || ActorAIUtils::IsNormalSkillEmpty(&mind.owner, target) ||
-        mind.Touches(target) || mind.IsInNormalRange(target))
+    if (!context.IsTaunted()) context.ClearInvalidLock();
+    BattleActor* target = context.LockedTargetOr(context.Target());
+    if (!context.MayAttack(target) || ActorAIUtils::IsNormalSkillEmpty(&context.owner, target) ||
+        context.Touches(target) || context.IsInNormalRange(target))
         return false;
-    mind.AnchorFormation();
-    return mind.IsWithinTrace(mind.ai.GetBackFormationPos(), *target);
+    context.AnchorFormation();
+    return context.IsWithinTrace(context.ai.GetBackFormationPos(), *target);
 }
 
 bool NormalSkill(Input input) {
-    Mind mind(input);
+    AIContext context(input);
     // Most frames are between two attacks. Then only a locked target needs to be checked.
-    if (!mind.ai.GetBevAFloorLockTarget() &&
-        mind.owner.GetActorSkillMgr()->AreNormalSkillsCoolingDown())
+    if (!context.ai.GetBevAFloorLockTarget() &&
+        context.owner.GetActorSkillMgr()->AreNormalSkillsCoolingDown())
         return false;
-    if (!mind.IsAutoEnabled(BEV_AUTO_NORMALSKILL) || !mind.IsRevealed() ||
-        !mind.owner.IsCanCastAINormalSkill() || !mind.vision.IsTargetValid(nullptr) ||
-        !mind.MayAttack(mind.Target()))
+    if (!context.IsAutoEnabled(BEV_AUTO_NORMALSKILL) || !context.IsRevealed() ||
+        !context.owner.IsCanCastAINormalSkill() || !context.vision.IsTargetValid(nullptr) ||
+        !context.MayAttack(context.Target()))
         return false;
-    if (!mind.IsTaunted()) mind.ClearInvalidLock();
-    BattleActor* const ownTarget = mind.Target();  // checked above
-    BattleActor* target = mind.LockedTargetOr(ownTarget);
-    if (target != ownTarget && !mind.IsTargetValid(target)) target = ownTarget;
-    return (target == ownTarget || mind.MayAttack(target)) && mind.PrepareNormalSkill(target);
+    if (!context.IsTaunted()) context.ClearInvalidLock();
+    BattleActor* const ownTarget = context.Target();  // checked above
+    BattleActor* target = context.LockedTargetOr(ownTarget);
+    if (target != ownTarget && !context.IsTargetValid(target)) target = ownTarget;
+    return (target == ownTarget || context.MayAttack(target)) && context.PrepareNormalSkill(target);
 }
 
 bool BackFormation(Input input) {
-    const Mind mind(input);
-    if (!mind.IsAutoEnabled(BEV_AUTO_BACKFORMATIONPOS) || !mind.owner.IsCanAIMove() ||
-        !mind.ai.IsBackFormationTrigger())
+    const AIContext context(input);
+    if (!context.IsAutoEnabled(BEV_AUTO_BACKFORMATIONPOS) || !context.owner.IsCanAIMove() ||
+        !context.ai.IsBackFormationTrigger())
         return false;
-    const LogicVector3 pos = mind.ai.GetBackFormationPos();
-    if (mind.vision.IsTargetValid(nullptr) && mind.IsWithinTrace(pos, *mind.Target())) return false;
-    return pos != mind.owner.GetPosition();
+    const LogicVector3 pos = context.ai.GetBackFormationPos();
+    if (context.vision.IsTargetValid(nullptr) && context.IsWithinTrace(pos, *context.Target()))
+        return false;
+    return pos != context.owner.GetPosition();
 }
 
 bool AtkBackFormation(Input input) {
-    const Mind mind(input);
-    return mind.IsAutoEnabled(BEV_AUTO_BACKFORMATIONPOS) && mind.owner.IsFlying() &&
-           mind.owner.IsCanCmdMove() && mind.ai.IsAtkBackFormationTrigger();
+    const AIContext context(input);
+    return context.IsAutoEnabled(BEV_AUTO_BACKFORMATIONPOS) && context.owner.IsFlying() &&
+           context.owner.IsCanCmdMove() && context.ai.IsAtkBackFormationTrigger();
 }
 
 bool AutoMovePos(Input input) {
-    const Mind mind(input);
-    return mind.ai.GetBevMoveToBuildingTrigger() && mind.owner.IsCanAIMove();
+    const AIContext context(input);
+    return context.ai.GetBevMoveToBuildingTrigger() && context.owner.IsCanAIMove();
 }
 
 /// True until the wall is near.
 bool DirectionalMove(Input input) {
-    const Mind mind(input);
-    const BattleActor* base = mind.Target();
+    const AIContext context(input);
+    const BattleActor* base = context.Target();
     if (!base || base->GetActorType() != BattleActorType::BASE || !base->IsALive()) return true;
-    return mind.owner.GetActorResData()->GetEnterBattleDistance() + base->GetRadius() <
-           BattleUtils::GetBattleActorDistance(&mind.owner, base, true);
+    return context.owner.GetActorResData()->GetEnterBattleDistance() + base->GetRadius() <
+           BattleUtils::GetBattleActorDistance(&context.owner, base, true);
 }
 
 bool Escape(Input input) {
-    const Mind mind(input);
-    return mind.IsAutoEnabled(BEV_AUTO_ESCAPE) && !mind.IsTaunted() && mind.owner.IsCanAIMove() &&
-           mind.records.escapeParam.bTrigger;
+    const AIContext context(input);
+    return context.IsAutoEnabled(BEV_AUTO_ESCAPE) && !context.IsTaunted() &&
+           context.owner.IsCanAIMove() && context.records.escapeParam.bTrigger;
 }
 
 bool KeepAtkDistance(Input input) {
-    const Mind mind(input);
-    return mind.IsAutoEnabled(BEV_AUTO_KEEPATKDISTANCE) && mind.owner.IsCanAIMove() &&
-           mind.ai.IsBevKeepAtkDistanceTrigger();
+    const AIContext context(input);
+    return context.IsAutoEnabled(BEV_AUTO_KEEPATKDISTANCE) && context.owner.IsCanAIMove() &&
+           context.ai.IsBevKeepAtkDistanceTrigger();
 }
 
 bool MoveOut(Input input) {
-    const Mind mind(input);
-    return mind.owner.IsCanAIMove() && mind.records.moveOutParamParam.trigger;
+    const AIContext context(input);
+    return context.owner.IsCanAIMove() && context.records.moveOutParamParam.trigger;
 }
 
 // --- special units ---
@@ -486,114 +495,115 @@ BattleActor* GetAliveCaller(const BattleActor& owner) {
 
 /// Also destroys an aircraft without a mother ship.
 bool BackMotherShip(Input input) {
-    const Mind mind(input);
-    const BattleActor* caller = GetAliveCaller(mind.owner);
+    const AIContext context(input);
+    const BattleActor* caller = GetAliveCaller(context.owner);
     if (!caller) {
-        mind.owner.OnSuicide(nullptr, true);
+        context.owner.OnSuicide(nullptr, true);
         return false;
     }
-    if (!mind.owner.IsCanAIMove() || mind.owner.IsInSneer()) return false;
-    if (mind.vision.IsTargetValid(nullptr)) {
-        BattleActor* target = mind.Target();
-        const int range = ActorAIUtils::GetActorNormalAttackRange(&mind.owner, target);
-        const int reach = mind.owner.GetBattleTeam()->GetActorAIConfig()->GetFollowDistanceMin() +
-                          std::max(0, range - kInsideRange);
+    if (!context.owner.IsCanAIMove() || context.owner.IsInSneer()) return false;
+    if (context.vision.IsTargetValid(nullptr)) {
+        BattleActor* target = context.Target();
+        const int range = ActorAIUtils::GetActorNormalAttackRange(&context.owner, target);
+        const int reach =
+            context.owner.GetBattleTeam()->GetActorAIConfig()->GetFollowDistanceMin() +
+            std::max(0, range - kInsideRange);
         if (BattleUtils::GetBattleActorDistance(caller, target) < reach) return false;
     }
-    mind.ai.SetBevAFloorLockTarget(nullptr);
+    context.ai.SetBevAFloorLockTarget(nullptr);
     return true;
 }
 
 /// Aircraft attack the target of their mother ship's order.
-void FollowCallersOrder(const Mind& mind, const BattleActor& caller) {
+void FollowCallersOrder(const AIContext& context, const BattleActor& caller) {
     const ActorAISystem& orders = *caller.GetAISystem();
     if (!orders.IsBevAttackTrigger()) return;
-    mind.vision.LockTarget(orders.GetAttackTarget(), AILockTargetType::LOCK_NORMAL);
-    mind.ai.SetBevAFloorLockTarget(orders.GetAttackTarget());
+    context.vision.LockTarget(orders.GetAttackTarget(), AILockTargetType::LOCK_NORMAL);
+    context.ai.SetBevAFloorLockTarget(orders.GetAttackTarget());
 }
 
 bool AircraftNormalSkill(Input input) {
-    Mind mind(input);
-    const BattleActor* caller = GetAliveCaller(mind.owner);
-    if (!caller || !mind.IsAutoEnabled(BEV_AUTO_NORMALSKILL) || !mind.IsRevealed() ||
-        !mind.owner.IsCanCastAINormalSkill())
+    AIContext context(input);
+    const BattleActor* caller = GetAliveCaller(context.owner);
+    if (!caller || !context.IsAutoEnabled(BEV_AUTO_NORMALSKILL) || !context.IsRevealed() ||
+        !context.owner.IsCanCastAINormalSkill())
         return false;
-    FollowCallersOrder(mind, *caller);
-    return mind.vision.IsTargetValid(nullptr) && mind.PrepareNormalSkill(mind.Target());
+    FollowCallersOrder(context, *caller);
+    return context.vision.IsTargetValid(nullptr) && context.PrepareNormalSkill(context.Target());
 }
 
 bool AircraftSeekTarget(Input input) {
-    Mind mind(input);
-    const BattleActor* caller = GetAliveCaller(mind.owner);
-    if (!caller || !mind.IsAutoEnabled(BEV_AUTO_SEEKTARGET) || !mind.IsRevealed() ||
-        !mind.owner.IsCanAIMove())
+    AIContext context(input);
+    const BattleActor* caller = GetAliveCaller(context.owner);
+    if (!caller || !context.IsAutoEnabled(BEV_AUTO_SEEKTARGET) || !context.IsRevealed() ||
+        !context.owner.IsCanAIMove())
         return false;
-    FollowCallersOrder(mind, *caller);
-    mind.ClearInvalidLock();
-    BattleActor* locked = mind.ai.GetBevAFloorLockTarget();
-    BattleActor* target = mind.CanHit(locked) ? locked : mind.Target();
-    return mind.vision.IsTargetValid(target) &&
-           !ActorAIUtils::IsNormalSkillEmpty(&mind.owner, target ? target : mind.Target()) &&
-           !mind.Touches(target) && !mind.IsInNormalRange(target);
+    FollowCallersOrder(context, *caller);
+    context.ClearInvalidLock();
+    BattleActor* locked = context.ai.GetBevAFloorLockTarget();
+    BattleActor* target = context.CanHit(locked) ? locked : context.Target();
+    return context.vision.IsTargetValid(target) &&
+           !ActorAIUtils::IsNormalSkillEmpty(&context.owner, target ? target : context.Target()) &&
+           !context.Touches(target) && !context.IsInNormalRange(target);
 }
 
 bool SkillBirthCastSkill(Input input) {
-    Mind mind(input);
-    BattleActor* base = ActorAIUtils::GetNearstOppBase(&mind.owner);
-    return base && base->IsALive() && mind.DecideSkill(false, base);
+    AIContext context(input);
+    BattleActor* base = ActorAIUtils::GetNearstOppBase(&context.owner);
+    return base && base->IsALive() && context.DecideSkill(false, base);
 }
 
 /// Prepares the skill that switches a unit between air and ground.
-bool PrepareMoveTypeSkill(const Mind& mind, int skillID) {
+bool PrepareMoveTypeSkill(const AIContext& context, int skillID) {
     MobaSkill* skill = nullptr;
-    for (MobaSkill* candidate : mind.owner.GetActorSkillMgr()->GetAllSkillsList())
+    for (MobaSkill* candidate : context.owner.GetActorSkillMgr()->GetAllSkillsList())
         if (candidate->GetSkillID() == skillID &&
             candidate->GetSkillData().GetTrigCastCondType() ==
                 SkillTrigCastCondType::SKILLTRIGCONDTYPE_CASTMOVETYPECHANGE)
             skill = candidate;
-    const LogicVector3 pos = mind.owner.GetPosition();
-    if (!skill || !mind.decision.IsSkillCanUse(nullptr, skillID, pos, kAtPos)) return false;
-    mind.ai.SetInputParamCmdSkill(skill, kAtPos, pos, &mind.owner);
+    const LogicVector3 pos = context.owner.GetPosition();
+    if (!skill || !context.decision.IsSkillCanUse(nullptr, skillID, pos, kAtPos)) return false;
+    context.ai.SetInputParamCmdSkill(skill, kAtPos, pos, &context.owner);
     return true;
 }
 
 bool SwitchActorMoveTypeToAir(Input input) {
-    const Mind mind(input);
-    if (mind.owner.GetActorMoveType() != ResActorMoveType::ACTORMOVETYPE_GROUND ||
-        !mind.owner.GetBattleTeam() || !IsInAITeam(mind.owner) || mind.ai.IsInBattle())
+    const AIContext context(input);
+    if (context.owner.GetActorMoveType() != ResActorMoveType::ACTORMOVETYPE_GROUND ||
+        !context.owner.GetBattleTeam() || !IsInAITeam(context.owner) || context.ai.IsInBattle())
         return false;
-    const bool hasMoveOrder = mind.ai.IsBevMoveForwardTrigger();
-    if (!hasMoveOrder && mind.Target() && mind.Target()->IsALive()) return false;
-    if (hasMoveOrder || mind.ai.IsBevAFloorTrigger()) {
-        const LogicVector3 pos = hasMoveOrder ? mind.records.moveForwardParam.targetPos
-                                              : mind.ai.GetBevAFloorTargetPos();
-        if (mind.SquaredDistanceTo(pos) < kMinFlightSqr) return false;
+    const bool hasMoveOrder = context.ai.IsBevMoveForwardTrigger();
+    if (!hasMoveOrder && context.Target() && context.Target()->IsALive()) return false;
+    if (hasMoveOrder || context.ai.IsBevAFloorTrigger()) {
+        const LogicVector3 pos = hasMoveOrder ? context.records.moveForwardParam.targetPos
+                                              : context.ai.GetBevAFloorTargetPos();
+        if (context.SquaredDistanceTo(pos) < kMinFlightSqr) return false;
     }
-    return PrepareMoveTypeSkill(mind, kToAirSkill);
+    return PrepareMoveTypeSkill(context, kToAirSkill);
 }
 
 bool SwitchActorMoveTypeToCanAttackTarget(Input input) {
-    const Mind mind(input);
-    if (!IsInAITeam(mind.owner)) return false;
-    BattleActor* target =
-        mind.ai.IsBevAttackTrigger() ? mind.ai.GetAttackTarget() : mind.ai.GetBevAFloorLockTarget();
-    if (!mind.ai.IsBevAttackTrigger() && !mind.IsTargetValid(target))
-        target = mind.Target() ? mind.Target() : mind.vision.GetSuitableTarget();
-    if (!mind.IsTargetValid(target) || mind.CanHit(target) ||
-        mind.SquaredDistanceTo(target->GetPosition()) >
-            Square(mind.owner.GetActorResData()->GetEnterBattleDistance()))
+    const AIContext context(input);
+    if (!IsInAITeam(context.owner)) return false;
+    BattleActor* target = context.ai.IsBevAttackTrigger() ? context.ai.GetAttackTarget()
+                                                          : context.ai.GetBevAFloorLockTarget();
+    if (!context.ai.IsBevAttackTrigger() && !context.IsTargetValid(target))
+        target = context.Target() ? context.Target() : context.vision.GetSuitableTarget();
+    if (!context.IsTargetValid(target) || context.CanHit(target) ||
+        context.SquaredDistanceTo(target->GetPosition()) >
+            Square(context.owner.GetActorResData()->GetEnterBattleDistance()))
         return false;
     const bool isOnGround = target->GetActorMoveType() == ResActorMoveType::ACTORMOVETYPE_GROUND;
-    return PrepareMoveTypeSkill(mind, isOnGround ? kToGroundSkill : kToAirSkill);
+    return PrepareMoveTypeSkill(context, isOnGround ? kToGroundSkill : kToAirSkill);
 }
 
 /// A shadow tries each of its summoner's casts once.
 bool CallerLastSkill(Input input) {
-    const Mind mind(input);
+    const AIContext context(input);
     ShadowCastSkill cast;
-    if (!AsFullActor(&mind.owner)->GetShadowCallerSkillInfo(0, cast)) return false;
-    AsFullActor(&mind.owner)->RemoveShadowCallerSkillInfo(0);
-    MobaSkill* skill = mind.owner.GetActorSkillMgr()->GetSkillByBarType(cast.m_SkillBarType);
+    if (!AsFullActor(&context.owner)->GetShadowCallerSkillInfo(0, cast)) return false;
+    AsFullActor(&context.owner)->RemoveShadowCallerSkillInfo(0);
+    MobaSkill* skill = context.owner.GetActorSkillMgr()->GetSkillByBarType(cast.m_SkillBarType);
     if (!skill) return false;
     const SkillPointType aim = skill->GetSkillData().GetSkillPointType();
     const bool isAtPosition = aim == SkillPointType::SKILLPOINTTYPE_DIRECTION ||
@@ -603,9 +613,10 @@ bool CallerLastSkill(Input input) {
     SkillTriggerParam trigger;
     trigger.inputTargetType = isAtPosition ? kAtPos : kAtActor;
     trigger.skillCastPos = cast.m_SkillTargetPos;
-    trigger.targetActor = mind.owner.GetBattle()->GetActorMgr()->GetInst(cast.m_SkillTargetObjId);
-    mind.ai.SetInputParamCmdSkill(skill, trigger.inputTargetType, trigger.skillCastPos,
-                                  trigger.targetActor);
+    trigger.targetActor =
+        context.owner.GetBattle()->GetActorMgr()->GetInst(cast.m_SkillTargetObjId);
+    context.ai.SetInputParamCmdSkill(skill, trigger.inputTargetType, trigger.skillCastPos,
+                                     trigger.targetActor);
     return SkillUtils::CheckAutoSkillCastStatus(skill, trigger) == SkillCastStatus::OK;
 }
 

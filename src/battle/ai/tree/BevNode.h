@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/ai/TreeTypes.h"
 #include "battle/ai/tree/BevNodeParams.h"
 #include "battle/ai/tree/BevNodePrecondition.h"

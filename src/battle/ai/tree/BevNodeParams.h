@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// The unit or group that a tree runs for. The unit's AI holds the parameters of its nodes.
 struct BevNodeInputParam {

@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/ai/AITypes.h"
 
 /// Decides whether a node can run. Conditions may write into the unit's records and use random

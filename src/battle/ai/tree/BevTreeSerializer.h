@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/ai/tree/BevClasses.h"
 
 /// The position of a node in an editor.

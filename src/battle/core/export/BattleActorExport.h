@@ -4,7 +4,7 @@
 #include <string>
 
 #include "base/LogicTransform.h"
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/actors/orders/BattleActorEventInput.h"
 #include "battle/core/export/BattleGodMineExport.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/LogicVector3.h"
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// A gate as screens see it.
 struct GateRunConfigExport {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/LogicVector3.h"
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// A body as screens see it.
 struct BattleDeadBodyInfoExport {

@@ -3,7 +3,7 @@
 #include <span>
 #include <string>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 class PVPBattleNetHandler;
 class PVPBattleServerReplayHandler;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// A monster group of the map as screens see it.
 struct BattleSpawnGroupExport {

@@ -3,7 +3,7 @@
 #include <array>
 #include <string>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// Facade of a team for screens. The team reports units that join, leave or change their group, so
 /// the lists are live: dead units stay in them until the team removes them.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/map/WatchTowerMgr.h"
 
 /// A tower with a skill as screens see it.

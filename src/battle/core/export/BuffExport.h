@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// Facade of a buff for screens and the display. Bound to its pooled buff while that exists.
 class BuffExport {

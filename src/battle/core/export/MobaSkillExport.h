@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// Facade of a skill for screens and the display. Bound to its pooled skill while that exists.
 class MobaSkillExport {

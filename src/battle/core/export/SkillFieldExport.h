@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// Shows a skill field on the display: while it exists, and each time it triggers.
 class SkillFieldExport {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// Runs the events that a monster's row defines for its death, in favour of the killer's side.
 class BattleDeadEventMgr {

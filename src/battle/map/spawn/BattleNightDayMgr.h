@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// Alternates day and night. An eclipse is an extra night, during which the clock stands still.
 class BattleNightDayMgr {

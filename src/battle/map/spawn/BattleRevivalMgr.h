@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/map/PopulationTypes.h"
 
 /// A hero that will revive.

@@ -4,7 +4,7 @@
 #include <memory>
 #include <vector>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/map/spawn/SpawnGroupInfo.h"
 
 /// Spawns the monsters of a stage, row by row of its refresh table, and counts the waves.

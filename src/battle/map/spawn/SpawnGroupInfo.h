@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// Part of a group of the map's configuration, which spawns with a delay after the group's refresh.
 struct SpawnBatchInfo {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/skills/buffs/BuffFlags.h"
 #include "battle/skills/buffs/BuffParams.h"
 #include "battle/skills/casts/SkillAttkRollBuff.h"

@@ -4,7 +4,7 @@
 #include <memory>
 
 #include "base/ILogic.h"
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/skills/buffs/BuffAttrRecord.h"
 #include "battle/skills/buffs/BuffParams.h"
 

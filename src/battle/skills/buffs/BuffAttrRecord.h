@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// Records what a buff has added to attributes, so that exactly this is removed when the buff ends.
 /// Has room for four attributes of the unit and four of its skills.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// The effects of buffs, with one handler per kind. Kinds that represent a state are counted in the
 /// owner's buff manager: up when applied, down when undone.

@@ -1,7 +1,7 @@
 #include <array>
 
-#include "base/BorrowedList.h"
 #include "base/MathUtils.h"
+#include "base/PooledList.h"
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorAuxSystem.h"
@@ -132,7 +132,7 @@ void TrigSkillPhaseSearch(const Call& call) {
     search.target = call.owner;
     search.center = call.owner->GetPosition();
     search.dir = call.owner->GetFaceDir();
-    BorrowedList<BattleActor*> targets;
+    PooledList<BattleActor*> targets;
     call.giver->GetBattle()->GetSkillMgr()->GetSkillDamagePhaseMgr()->DoSearchTarget(
         cast, *phase, call.giver, search, *targets);
     for (BattleActor* target : *targets) RunPhase(call, *phase, cast ? cast : &kNoSkill, target);
@@ -252,7 +252,7 @@ void CheckBeHeadKill(const Call& call) {
     BattleActor* owner = call.owner;
     if (!call.IsOn() || !owner->GetActorSkillMgr()->GetSkillByBarType(SkillBarType::SKILLBARTYPE_R))
         return;
-    BorrowedList<BattleActor*> enemies;
+    PooledList<BattleActor*> enemies;
     BattleMapUtils::FindMapActorsByCircle(*enemies, owner->GetBattle(), owner->GetPosition(),
                                           GetActorAttr(owner, ResAttrType::EN_ATTR_WARNRADIUS),
                                           static_cast<int>(owner->GetTeamType()),

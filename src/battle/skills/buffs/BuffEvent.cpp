@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "base/BorrowedList.h"
 #include "base/MathUtils.h"
+#include "base/PooledList.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/orders/BattleActorEventInput.h"
 #include "battle/actors/orders/OrderTypes.h"
@@ -202,7 +202,7 @@ void Infect(const Event& event) {
     if (!event.giver || !event.giver->GetBuffMgr()->IsHaveBuffId(event.Param(1))) return;
     const int buffID = event.buff->GetBuffID();
     const int groupID = event.buff->GetBuffGroupID();
-    BorrowedList<BattleActor*> nearby;
+    PooledList<BattleActor*> nearby;
     BattleMapUtils::FindMapActorsByCircle(*nearby, event.owner->GetBattle(),
                                           event.owner->GetPosition(), event.Param(0),
                                           static_cast<int>(event.owner->GetTeamType()),

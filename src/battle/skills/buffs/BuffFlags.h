@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// A set of effect kinds that are checked together.
 class BuffEffectMask {

@@ -3,7 +3,7 @@
 #include <array>
 #include <span>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/skills/casts/CastTypes.h"
 
 /// A skill and its companions: the later steps of a chain, or the other skill of a pair.

@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "base/ILogic.h"
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/skills/casts/CastTypes.h"
 #include "battle/skills/casts/MobaSkillData.h"
 #include "battle/skills/casts/SkillCooldown.h"

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/skills/casts/CastTypes.h"
 
 /// A learned skill's access to its table row. Five columns exist twice, for skills that a player

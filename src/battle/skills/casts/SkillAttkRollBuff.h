@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// What a unit can do, and what can be done to it, during the fore-swing of a skill.
 class SkillAttkRollBuff {

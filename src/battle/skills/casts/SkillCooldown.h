@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// The cooldown of a learned skill. To shorten a running cooldown, move its start back.
 class SkillCDData {

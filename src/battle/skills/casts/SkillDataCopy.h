@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// The skill data that a cast needs. Each cast has its own copy, so the skill can be upgraded while
 /// casts of the old level are running. Without a row, values that are read from it are 0 or none.

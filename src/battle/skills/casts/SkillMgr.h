@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// The running casts and skill fields of a battle, stepped after all units have moved: first the
 /// casts, then the fields. Those that start during a step also run in it, except for casts that

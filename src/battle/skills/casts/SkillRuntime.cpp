@@ -194,7 +194,7 @@ void SkillRuntime::DoSearchTarget(TList<BattleActor*>& targetList, const PhaseSe
     const auto* phase =
         PhaseOf(search.phaseIndex, "DoSearchTargetphaseisnull,phaseIndex:{0},skillid:{1}");
     if (!phase) return;
-    BorrowedList<BattleActor*> found;
+    PooledList<BattleActor*> found;
     m_Owner->GetBattle()->GetSkillMgr()->GetSkillDamagePhaseMgr()->DoSearchTarget(
         &m_SkillDataCopy, *phase, m_Owner, search, *found);
     SkillUtils::DoSkillPhaseTargetStatusCull(m_Owner, &m_SkillDataCopy, *found,

@@ -3,9 +3,9 @@
 #include <array>
 #include <optional>
 
-#include "base/BorrowedList.h"
 #include "base/ILogic.h"
-#include "battle/Names.h"
+#include "base/PooledList.h"
+#include "battle/Fwd.h"
 #include "battle/skills/casts/CastTypes.h"
 #include "battle/skills/casts/SkillDataCopy.h"
 #include "battle/skills/casts/SkillTriggerParam.h"
@@ -31,7 +31,7 @@ class ActorUnique {
     UANode* Find(const BattleActor& actor);
     void Add(const BattleActor& actor);
 
-    std::optional<BorrowedList<UANode>> mNodeList;  // created when needed: few phases use it
+    std::optional<PooledList<UANode>> mNodeList;  // created when needed: few phases use it
 };
 
 class ActorUniqueMgr {

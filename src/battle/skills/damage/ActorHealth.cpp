@@ -1,6 +1,6 @@
 #include "battle/skills/damage/ActorHealth.h"
 
-#include "base/Numbers.h"
+#include "base/SafeMath.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"
 #include "tables/battle/Attributes.h"

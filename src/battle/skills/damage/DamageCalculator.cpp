@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "base/BorrowedList.h"
 #include "base/MathUtils.h"
-#include "base/Numbers.h"
+#include "base/PooledList.h"
 #include "base/RandomMgr.h"
+#include "base/SafeMath.h"
 #include "base/StateVisitor.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorBlackboard.h"
@@ -455,7 +455,7 @@ int DamageCalculator::OnCalSoulFetterDamge(BattleActor* owner, int damage, Battl
     const int64_t range = buff->GetBuffOutParam().soulfetter_RangeMax;
     const int ratio = buff->GetBuffOutParam().soulfetter_DmgRatio;
 
-    BorrowedList<BattleActor*> partners;
+    PooledList<BattleActor*> partners;
     for (BattleTeam* team : owner->GetBattleLegion()->GetTeamList())
         for (BattleActor* actor : team->GetActorList())
             if (actor != owner && actor->IsALive() && actor->GetBuffMgr()->IsInSoulFetter() &&
@@ -487,7 +487,7 @@ int DamageCalculator::OnCalDmgToTransferDamge(BattleActor* attacker, BattleActor
     const BuffOutParam& transfer = buff->GetBuffOutParam();
     const int64_t range = transfer.dmgTransfer_RangeMax;
 
-    BorrowedList<BattleActor*> summons;
+    PooledList<BattleActor*> summons;
     for (BattleActor* actor : behiter->GetBattleTeam()->GetActorList())
         if (actor != behiter && actor->IsALive() && actor->GetCallerActor() == behiter &&
             actor->GetResID() == transfer.dmgTransfer_SummonResID &&

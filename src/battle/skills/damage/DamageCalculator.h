@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// The input of a damage or healing calculation.
 struct DamageCalcInputParam {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// Coefficients (SkillEffectDamageType) that change damage and healing depending on the state of
 /// the fight: distance, health, level, buff layers and so on.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// Calculates the damage of a physical hit from the attacker's attack, the attributes of both
 /// sides, the skill's element, the state of the fight and battle perks.

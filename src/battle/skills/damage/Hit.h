@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// One hit in progress, copied from the calculator's input, as further hits overwrite that.
 struct Hit {

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <iterator>
 
-#include "base/BorrowedList.h"
 #include "base/MathUtils.h"
+#include "base/PooledList.h"
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/BattleActorBlackboard.h"
@@ -168,7 +168,7 @@ void ExorcismSuckHP(Call& call) {
 int CountFriendsInRegion(const Call& call) {
     const int resID = call.Param(2);
     const int64_t range = call.Param(4);
-    BorrowedList<BattleActor*> friends;
+    PooledList<BattleActor*> friends;
     for (const auto type :
          {BattleActorType::HERO, BattleActorType::DOGFACE, BattleActorType::MINER})
         call.caster->GetBattleLegion()->GetAllTeamMembers(*friends, type);
@@ -291,7 +291,7 @@ void DispelBuffs(Call& call) {
 }
 
 void DevourMagic(Call& call) {
-    BorrowedList<BattleActor*> actors;
+    PooledList<BattleActor*> actors;
     FindActors(call, *actors, call.in.skillTargetPos, call.in.skillPhaseDesc->GetAreaParam(0),
                TeamLegionType::LEGION_ALLL);
     int count = 0;
@@ -328,7 +328,7 @@ void SpellSteal(Call& call) {
     param.skillTargetPos = {};
     param.dura = -1;
 
-    BorrowedList<BattleActor*> nearby;
+    PooledList<BattleActor*> nearby;
     FindActors(call, *nearby, call.caster->GetPosition(), call.in.skillDataCopy->attackDistance,
                isFriend ? TeamLegionType::LEGION_ENEMY : TeamLegionType::LEGION_FRIEND);
     call.target->GetBuffMgr()->RemoveBuffByGroupId(stolen->GetBuffGroupID());

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// The input of one effect of a skill phase. Each effect has its own copy.
 struct SkillEffectInParam {

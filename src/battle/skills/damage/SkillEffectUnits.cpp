@@ -1,7 +1,7 @@
 #include <optional>
 
-#include "base/BorrowedList.h"
 #include "base/MathUtils.h"
+#include "base/PooledList.h"
 #include "base/RandomMgr.h"
 #include "battle/actors/ActorTypes.h"
 #include "battle/actors/BattleActor.h"
@@ -373,7 +373,7 @@ void NETreeStandBy(Call& call) {
         return;
     }
     // Copied first: the new units join the same team, and may be of the same kind.
-    BorrowedList<BattleActor*> old;
+    PooledList<BattleActor*> old;
     for (BattleActor* actor : call.caster->GetBattleTeam()->GetActorList())
         if (actor->IsALive() && actor->GetResID() == call.Param(0)) old->Add(actor);
     for (BattleActor* actor : *old) {
@@ -406,7 +406,7 @@ void Tp(Call& call) {
     const LogicVector3 direction = call.caster->GetFaceDir();
     const bool isWholeTeam = group->GetLastTPTeamGroupType() == BattleTeamGroupType::TEAMGROUP_MAX;
 
-    BorrowedList<BattleActor*> movers;
+    PooledList<BattleActor*> movers;
     const auto addMovers = [&](const TList<BattleActor*>& actors, const BattleTeamGroup* of) {
         for (BattleActor* actor : actors)
             if (actor->GetBattleTeamGroup() == of &&

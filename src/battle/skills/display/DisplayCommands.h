@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/skills/display/CommandTypes.h"
 #include "battle/skills/flow/PointNodeInfo.h"
 #include "engine_core/Vector.h"

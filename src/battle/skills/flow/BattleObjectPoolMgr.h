@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// Pools for the objects that a battle creates and frees all the time: nodes and their variables,
 /// flows, casts, buffs, learned skills, skill fields and orders. They are filled before the first

@@ -6,7 +6,7 @@
 #include "battle/skills/nodes/BulletNode.h"
 #include "codec/ResourceMgrExport.h"
 #include "engine_core/Parse.h"
-#include "foundation/LogReading.h"
+#include "foundation/LogContext.h"
 #include "foundation/LogUtils.h"
 
 namespace {
@@ -54,7 +54,7 @@ std::unique_ptr<FlowTemplate> FlowTemplate::Create(const std::string& path) {
     }
     auto flow = std::make_unique<FlowTemplate>();
     flow->mFilePath = path;
-    const LogReading reading(path);
+    const LogContext reading(path);
     if (flow->LoadFromXml(*bytes)) return flow;
     LogUtils::LogError("SkillFlowTemplateSerializer.LoadFromTextXML格式异常1001:{0}", path);
     return nullptr;

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/skills/flow/NodeTemplate.h"
 
 /// A skill's graph, as loaded from its file. Running casts share it and keep pointers into it.

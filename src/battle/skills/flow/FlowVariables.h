@@ -4,7 +4,7 @@
 #include <string_view>
 
 #include "base/ILogic.h"
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/skills/flow/FlowTypes.h"
 
 // Named values that the nodes of a running skill pass on to each other, from the battle's pools.

@@ -3,7 +3,7 @@
 #include <memory>
 #include <string_view>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/skills/flow/FlowTypes.h"
 
 // Every kind of node that a graph can name.

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "base/LogicTransform.h"
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/skills/flow/FlowTypes.h"
 #include "battle/skills/flow/PointNodeInfo.h"
 #include "foundation/XmlUtils.h"

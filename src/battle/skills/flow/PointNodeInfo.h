@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "engine_core/Vector.h"
 
 /// Where a display command shows something: at a unit, if there is one, and at which point of its

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "base/ILogic.h"
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/skills/flow/FlowTypes.h"
 #include "battle/skills/flow/FlowVariables.h"
 

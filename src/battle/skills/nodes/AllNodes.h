@@ -29,7 +29,7 @@
 #include "battle/skills/nodes/LoopNodes.h"
 #include "battle/skills/nodes/MultiSegmentLaserNode.h"
 #include "battle/skills/nodes/OmnislashNode.h"
-#include "battle/skills/nodes/PlaceNodes.h"
+#include "battle/skills/nodes/PositionNodes.h"
 #include "battle/skills/nodes/PullNodes.h"
 #include "battle/skills/nodes/PushNodes.h"
 #include "battle/skills/nodes/RangeRestrainNode.h"

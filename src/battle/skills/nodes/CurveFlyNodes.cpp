@@ -4,8 +4,8 @@
 #include <array>
 #include <utility>
 
-#include "base/Numbers.h"
 #include "base/RandomMgr.h"
+#include "base/SafeMath.h"
 #include "base/StateVisitor.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/attributes/BattleActorAttrMgr.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "base/BorrowedList.h"
+#include "base/PooledList.h"
 #include "base/StateVisitor.h"
 #include "battle/actors/BattleActor.h"
 #include "battle/core/BattleDisplayUtils.h"
@@ -147,7 +147,7 @@ void CollectTargets(TList<BattleActor*>& actors, const VarBase& var, bool deadVa
 void HitNode::Hit(HitContext& context, const VarBase& target) {
     if (target.mVarType == VarDefine::VarVarPosition)
         return HitPosition(context, static_cast<const VarPosition&>(target).value);
-    BorrowedList<BattleActor*> actors;
+    PooledList<BattleActor*> actors;
     CollectTargets(*actors, target, mTemplateData->mDeadValid);
     if (HitAll(context, *actors,
                [&](BattleActor* actor, int hitIndex) { HitActor(context, actor, hitIndex); }))
@@ -215,7 +215,7 @@ void HitNode::FireKill(const BattleActor& target) {
 // --- KillNode ---
 
 void KillNode::Hit(HitContext& context, const VarBase& target) {
-    BorrowedList<BattleActor*> actors;
+    PooledList<BattleActor*> actors;
     CollectTargets(*actors, target, false);
     int kills = 0;
     const bool isDone = HitAll(context, *actors, [&](BattleActor* actor, int hitIndex) {

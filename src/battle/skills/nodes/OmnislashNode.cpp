@@ -7,7 +7,7 @@
 #include "battle/skills/casts/SkillRuntime.h"
 #include "battle/skills/display/DisplayCommands.h"
 #include "battle/skills/flow/RuntimeFlow.h"
-#include "battle/skills/nodes/MovedUnit.h"
+#include "battle/skills/nodes/Landing.h"
 #include "foundation/LogUtils.h"
 #include "tables/battle/SkillPhases.h"
 #include "tables/lobby/LevelOfDetail.h"

@@ -2,7 +2,7 @@
 
 #include <span>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// The input of a perk.
 struct BattleEffectInput {

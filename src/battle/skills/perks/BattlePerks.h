@@ -2,7 +2,7 @@
 
 #include <deque>
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/skills/perks/BattleEffect.h"
 
 /// A granted perk, merged from all rows of the same kind, trigger, target and merge group.

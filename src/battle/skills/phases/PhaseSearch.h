@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// Where a node searches for the targets of a phase. The phase's own area is added to these values.
 ///

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/skills/phases/PhaseSearch.h"
 
 /// Searches the targets of a phase, and applies its effects to a target.

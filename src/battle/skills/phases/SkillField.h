@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/ILogic.h"
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 #include "battle/core/export/SkillFieldExport.h"
 #include "tables/battle/SkillFields.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// Finds the units in a skill field, and applies the field's effects to them.
 class SkillFieldEffect {

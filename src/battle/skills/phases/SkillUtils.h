@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/Names.h"
+#include "battle/Fwd.h"
 
 /// Rules shared by casts, phases, fields and the AI.
 class SkillUtils {

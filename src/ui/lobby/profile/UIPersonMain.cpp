@@ -10,7 +10,7 @@
 #include "player/EquipDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "session/AppSettings.h"
-#include "session/BuildSwitches.h"
+#include "session/BuildFlags.h"
 #include "session/UIMainContext.h"
 #include "texts/Letters.h"
 #include "ui/lobby/PlayerExp.h"
@@ -86,7 +86,7 @@ void UIPersonMain::OnShow() {
     OnShowExp();
     OnShowEquips();
     OnShowSounds();
-    if (BuildSwitches::bGov) EngineUtils::SetActive(m_BtnChangeRole, false);
+    if (BuildFlags::bGov) EngineUtils::SetActive(m_BtnChangeRole, false);
 }
 
 void UIPersonMain::OnShowExp() {

@@ -107,14 +107,14 @@ void UIZhuanpanMain::OnShow() {
 
 /// Stops the lights. Their prizes are already credited, and are not announced any more.
 void UIZhuanpanMain::OnHide() {
-    m_Walk.Stop();
+    m_Animation.Stop();
     UIIWindow::OnHide();
 }
 
 void UIZhuanpanMain::OnShowMoney() {
     m_UICurrencyBarWidget->OnShow(Ids::Items::SpinToken, &OpenCoinStore);
     m_UIZhuanpanAwardBtnWidgets[0]->OnShow(1);
-    m_UIZhuanpanAwardBtnWidgets[1]->OnShow(WheelWalk::kMultiSpinCount);
+    m_UIZhuanpanAwardBtnWidgets[1]->OnShow(WheelAnimation::kMultiSpinCount);
 }
 
 void UIZhuanpanMain::OnShowItems() {
@@ -181,28 +181,29 @@ void UIZhuanpanMain::OnShowProgressBar() {
 
 void UIZhuanpanMain::OnWheelAwardRsp(const std::vector<int32_t>& awardIDs, int count) {
     m_WheelAwardList = awardIDs;
-    if (m_ToggleSkipAnimation->IsChecked() || !m_Walk.Start(awardIDs, count)) return OnFinished();
+    if (m_ToggleSkipAnimation->IsChecked() || !m_Animation.Start(awardIDs, count))
+        return OnFinished();
     for (const auto& field : m_UIZhuanpanItemWidgets) field->SetWon(false);
-    EngineUtils::SetActive(m_AniWheel_10, !m_Walk.IsSingle());
+    EngineUtils::SetActive(m_AniWheel_10, !m_Animation.IsSingle());
     if (AudioMgr* audio = AudioMgr::Ins())
-        audio->PlayAudio(m_Walk.IsSingle() ? AudioPath::WheelAudio1 : AudioPath::WheelAudio10,
+        audio->PlayAudio(m_Animation.IsSingle() ? AudioPath::WheelAudio1 : AudioPath::WheelAudio10,
                          AudioMgr::AudioType::AUDIO_EFFECT);
 }
 
 void UIZhuanpanMain::Frame() {
     m_TxtTime->SetText(WheelLeftTime("{0}"));
-    const WheelWalk::Event event = m_Walk.Advance(engine::Clock::DeltaTime());
-    if (event == WheelWalk::Event::None) return;
-    if (event == WheelWalk::Event::End) return OnFinished();
+    const WheelAnimation::Event event = m_Animation.Advance(engine::Clock::DeltaTime());
+    if (event == WheelAnimation::Event::None) return;
+    if (event == WheelAnimation::Event::End) return OnFinished();
     const auto contains = [](const std::vector<int>& fields, size_t field) {
         return std::ranges::count(fields, static_cast<int>(field)) > 0;
     };
     for (size_t i = 0; i < m_UIZhuanpanItemWidgets.size(); ++i) {
-        m_UIZhuanpanItemWidgets[i]->SetLit(contains(m_Walk.Lit(), i));
-        if (event == WheelWalk::Event::Prizes)
-            m_UIZhuanpanItemWidgets[i]->SetWon(contains(m_Walk.Prizes(), i));
+        m_UIZhuanpanItemWidgets[i]->SetLit(contains(m_Animation.Lit(), i));
+        if (event == WheelAnimation::Event::Prizes)
+            m_UIZhuanpanItemWidgets[i]->SetWon(contains(m_Animation.Prizes(), i));
     }
-    if (event == WheelWalk::Event::Prizes) EngineUtils::SetActive(m_AniWheel_10, false);
+    if (event == WheelAnimation::Event::Prizes) EngineUtils::SetActive(m_AniWheel_10, false);
 }
 
 void UIZhuanpanMain::OnFinished() {

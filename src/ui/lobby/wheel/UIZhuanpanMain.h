@@ -7,7 +7,7 @@
 #include "engine/controls/ScrollView.h"
 #include "engine/controls/Toggle.h"
 #include "player/ZhuanpanDataMgr.h"
-#include "ui/lobby/wheel/WheelWalk.h"
+#include "ui/lobby/wheel/WheelAnimation.h"
 #include "ui/widgets/UICommonRewardItem.h"
 #include "ui/widgets/UICurrencyBarWidget.h"
 #include "ui/widgets/UISystemItemResumeWidget.h"
@@ -81,7 +81,7 @@ class UIZhuanpanMain : public UIIWindow {
     void OnHide() override;
     void Frame() override;
 
-    bool IsAnimationing() const { return m_Walk.IsRunning(); }
+    bool IsAnimationing() const { return m_Animation.IsRunning(); }
 
   private:
     void OnWheelAwardRsp(const std::vector<int32_t>& awardIDs, int count);
@@ -102,11 +102,11 @@ class UIZhuanpanMain : public UIIWindow {
     engine::Ref<engine::ScrollView> m_ScrollProgress;
     engine::Ref<engine::Toggle> m_ToggleSkipAnimation;
     engine::Ref<UICurrencyBarWidget> m_UICurrencyBarWidget;
-    std::array<engine::Ref<UIZhuanpanItemWidget>, WheelWalk::kFields> m_UIZhuanpanItemWidgets;
+    std::array<engine::Ref<UIZhuanpanItemWidget>, WheelAnimation::kFields> m_UIZhuanpanItemWidgets;
     std::array<engine::Ref<UIZhuanpanAwardBtnWidget>, 2> m_UIZhuanpanAwardBtnWidgets;
     std::array<engine::Ref<UIZhuanpanBtnWidget>, 3> m_UIZhuanpanBtnWidgets;
     std::vector<engine::Ref<UIZhuanpanProgressItemWidget>> m_UIZhuanpanProgressItemWidgets;
 
-    WheelWalk m_Walk;
+    WheelAnimation m_Animation;
     std::vector<int32_t> m_WheelAwardList;  // of the last spin
 };

@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-#include "WrittenLog.h"
+#include "LogCapture.h"
 #include "battle/actors/orders/BattleFormationConfig.h"
 #include "codec/ResourceMgrExport.h"
 #include "foundation/Text.h"
@@ -53,7 +53,7 @@ TEST(MobaFormationSerializer, RejectsMissingOrMalformedFile) {
     EXPECT_EQ(config.AirPos[0].center, LogicVector3(2, 0, -3));
     EXPECT_EQ(config.fixedMoveTime, 6);
 
-    const WrittenLog log;
+    const LogCapture log;
     const std::optional<std::string> bad[] = {std::nullopt,
                                               "",
                                               File(row, move).substr(0, 200),

@@ -2,8 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "LogCapture.h"
 #include "TemporaryFolder.h"
-#include "WrittenLog.h"
 #include "battle/ai/tree/DecTreeSerializer.h"
 #include "engine_core/Files.h"
 #include "engine_core/Format.h"
@@ -63,7 +63,7 @@ TEST(BevTreeSerializer, BuildsTreesFromTheirFiles) {
 
 TEST(BevTreeSerializer, SkipsAndLogsNodesOfUnknownType) {
     const TreeFiles files;
-    const WrittenLog log;
+    const LogCapture log;
     files.Write(7, TreeText(R"(<bevNode type="MOBA.Unknown" name="first"/>
 <bevNode type="MOBA.BevNodeSequence" name="second"><conditions>
   <condition type="MOBA.BevCondUnknown" name="c"/></conditions></bevNode>
@@ -78,7 +78,7 @@ TEST(BevTreeSerializer, SkipsAndLogsNodesOfUnknownType) {
 
 TEST(BevTreeSerializer, RetriesFileAfterFailedLoad) {
     const TreeFiles files;
-    const WrittenLog log;
+    const LogCapture log;
     EXPECT_FALSE(BevTreeSerializer::CreateBevNodeFromXml(7));
     EXPECT_THAT(log.Text(), HasSubstr("assetnotfoundpath:Assets/Res/data/AI/7.xml"));
     for (const char* damaged :
@@ -173,7 +173,7 @@ TEST(DecTree, ChoosesDecisionWithHighestScore) {
 
 TEST(DecTree, BuildsTreeFromFile) {
     const TreeFiles files;
-    const WrittenLog log;
+    const LogCapture log;
     files.WriteAsset("data/AI/Decision/7",
                      TreeText(R"(<bevNode type="MOBA.DecNodePrioritySelector" name="s"/>)"
                               R"(<bevNode type="MOBA.Unknown" name="n"/>)"));

@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "GraphFiles.h"
-#include "WrittenLog.h"
+#include "LogCapture.h"
 #include "battle/skills/flow/NodeKinds.h"
 #include "battle/skills/nodes/AllNodes.h"
 
@@ -11,7 +11,7 @@ using testing::HasSubstr;
 
 struct FlowTemplateTest : testing::Test {
     GraphFiles files;
-    WrittenLog log;
+    LogCapture log;
 
     const FlowTemplate& Load(const std::string& nodes, const std::vector<GraphLink>& links = {}) {
         FlowTemplateMgr::Clean();
@@ -112,7 +112,7 @@ TEST_F(FlowTemplateTest, SkipsInvalidNodesFieldsAndLinksWithAWarning) {
         {start + "<!-- the list ends here --><DelayNode ID='3'/>", {}, 2, ""},
     };
     for (const Case& c : cases) {
-        WrittenLog fresh;
+        LogCapture fresh;
         EXPECT_EQ(Load(c.nodes, c.links).GetNodeCount(), c.nodesLeft) << c.message;
         EXPECT_THAT(fresh.Text(), HasSubstr(c.message));
         EXPECT_EQ(fresh.Text().find("In a.xml:") != std::string::npos, !c.message.empty());

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "WrittenLog.h"
+#include "LogCapture.h"
 #include "battle/skills/flow/FlowTemplate.h"
 #include "engine_core/Files.h"
 #include "tables/GameDataMgr.h"
@@ -23,7 +23,7 @@ TEST(GameGraphsTest, ReferencedGraphsLoadAndTheirAssetsExist) {
         graphs.insert(row->GetDeathEffectPath());
     graphs.erase("");
     EXPECT_GE(graphs.size(), 27u);
-    const WrittenLog log;
+    const LogCapture log;
     const std::string sound = "event:/";
     for (const std::string& graph : graphs) {
         EXPECT_NE(FlowTemplateMgr::GetFlowTemplate(graph), nullptr) << graph;

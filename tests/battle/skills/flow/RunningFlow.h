@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "GraphFiles.h"
-#include "WrittenLog.h"
+#include "LogCapture.h"
 #include "battle/skills/flow/BaseNode.h"
 #include "battle/skills/flow/BattleObjectPoolMgr.h"
 #include "battle/skills/flow/SkillRunTimeFlow.h"
@@ -11,7 +11,7 @@
 /// Runs a graph without a cast. At the end, checks that everything is back in its pool.
 struct RunningFlow : testing::Test {
     GraphFiles files;
-    WrittenLog log;
+    LogCapture log;
     BattleObjectPoolMgr pools;
     SkillRunTimeFlow* flow = nullptr;
 

@@ -107,7 +107,7 @@ TEST_F(EveryKindTest, RunsWithAllParametersIncludingExtremeValues) {
             WriteGraph("Glint", nodes, links);
             SetUp();
             FlowTemplateMgr::Clean();
-            const WrittenLog read;
+            const LogCapture read;
             const auto* graph = FlowTemplateMgr::GetFlowTemplate("Assets/Res/data/Skill/Glint.xml");
             EXPECT_EQ(graph->GetNodeCount(), id - 1);
             const std::regex expected(
