@@ -20,11 +20,11 @@ using google::protobuf::Message;
 
 struct Skill {
     using Record = ResSkillDescExport;
-    using Proto = witness::ResSkillDesc;
+    using Proto = reference::ResSkillDesc;
 };
 struct Creation {
     using Record = BattleProtocol::BattleCreateParams;
-    using Proto = witness::BattleCreateParams;
+    using Proto = reference::BattleCreateParams;
 };
 
 /// Fills a record like a table row: short texts, small numbers, and zero in half of the fields.

@@ -42,7 +42,7 @@ void Decode(benchmark::State& state) {
 }
 void Decode_library(benchmark::State& state) {
     for (auto _ : state) {
-        witness::S2cSyncItemsData bag;
+        reference::S2cSyncItemsData bag;
         benchmark::DoNotOptimize(bag.ParseFromString(FullBag()));
     }
     state.SetBytesProcessed(state.iterations() * FullBag().size());
@@ -64,7 +64,7 @@ void Encode(benchmark::State& state) {
     EncodeWith(state, bag, [](const auto& from, std::string& to) { Encode(from, to); });
 }
 void Encode_library(benchmark::State& state) {
-    witness::S2cSyncItemsData bag;
+    reference::S2cSyncItemsData bag;
     bag.ParseFromString(FullBag());
     EncodeWith(state, bag, [](const auto& from, std::string& to) { from.SerializeToString(&to); });
 }

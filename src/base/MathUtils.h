@@ -23,7 +23,7 @@ struct MathUtils {
 
     static int SinD4(int iAngleD1) {
         const int angle = iAngleD1 % 3600;
-        const int sine = SinOfTurn(angle < 0 ? -angle : angle);
+        const int sine = LookUpSin(angle < 0 ? -angle : angle);
         return angle < 0 ? -sine : sine;
     }
     static int CosD4(int iAngleD1) { return SinD4(iAngleD1 + 900); }
@@ -78,7 +78,7 @@ struct MathUtils {
                        const LogicVector3& faceTo, int width, int height);
 
   private:
-    static int SinOfTurn(int angle) {
+    static int LookUpSin(int angle) {
         if (angle < 900) return MathSin::tables[angle];
         if (angle < 1800) return MathSin::tables[1800 - angle];
         if (angle < 2700) return -MathSin::tables[angle - 1800];

@@ -5,7 +5,7 @@
 #include <cstdlib>
 #include <cstring>
 
-static_assert(std::endian::native == std::endian::little, "heads are copied as they are");
+static_assert(std::endian::native == std::endian::little, "headers are copied as they are");
 
 namespace {
 

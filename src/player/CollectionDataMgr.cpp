@@ -38,7 +38,7 @@ bool CanUpgradeTo(int id, int step) {
 
 void ShowUpgrade(const FightValue& attack) {
     if (attack.HasChanged())
-        attack.ShowRise();  // plays the same sound
+        attack.ShowChange();  // plays the same sound
     else
         AudioMgr::Ins()->PlayAudio(AudioPath::EquipLevelUp, AudioMgr::AudioType::AUDIO_EFFECT);
 }

@@ -210,14 +210,14 @@ void EquipDataMgr::OnS2cEquipUpResp(const proto::S2cEquipUpResp& rsp) {
     const FightValue attack(ResAttrType::EN_ATTR_ATK);
     if (rsp.equip_info) Upgrade(*rsp.equip_info);
     UIManager::PostMessage(UIMsgIDDef::ON_EQUIP_UPGRADE);
-    attack.ShowRise();
+    attack.ShowChange();
 }
 
 void EquipDataMgr::OnS2cEquipUpOfAllResp(const proto::S2cEquipUpOfAllResp& rsp) {
     if (!Requests::CheckReplyWithReasonText<proto::C2sEquipUpOfAllReq>(rsp)) return;
     const FightValue attack(ResAttrType::EN_ATTR_ATK);
     for (const proto::EquipLevelInfo& piece : rsp.equip_info) Upgrade(piece);
-    attack.ShowRise();
+    attack.ShowChange();
     UIManager::PostMessage(UIMsgIDDef::ON_EQUIP_UPGRADE);
 }
 

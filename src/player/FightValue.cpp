@@ -12,7 +12,7 @@ int FightValue::CurrentValue() const {
     return PlayerDataMgr::GetDataMgr<PlayerAttrDataMgr>()->GetAttr(m_Type);
 }
 
-void FightValue::ShowRise() const {
+void FightValue::ShowChange() const {
     constexpr UIWindowName kWindow = "UIFightAttrUpTips";
     UIManager& ui = *UIManager::Instance();
     if (ui.IsWindowVisable(kWindow)) ui.DestroyWindow(kWindow);

@@ -17,14 +17,14 @@ struct UIFightAttrUpTipsParam {
 ///
 ///     const FightValue attack(ResAttrType::EN_ATTR_ATK);
 ///     ...
-///     attack.ShowRise();
+///     attack.ShowChange();
 class FightValue {
   public:
     explicit FightValue(MobaResDBMeta::ResAttrType type);
 
     bool HasChanged() const { return CurrentValue() != m_OldValue; }
     /// Replaces an earlier pop-up that is still open.
-    void ShowRise() const;
+    void ShowChange() const;
 
   private:
     int CurrentValue() const;

@@ -77,11 +77,11 @@ void HalidomDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
     }
     for (const int32_t id : rsp.Data->halidom)
         UpGradeHalidomGroup(GetHalidomGroupIDByID(id), GetHalidomLevelByID(id));
-    for (const proto::Halidom_info& worn : rsp.Data->cur_halidom_id)
-        if (static_cast<size_t>(worn.page_index) < m_EquipHalidomGroupIDs.size() &&
-            worn.halidom_id > 0)
-            m_EquipHalidomGroupIDs[static_cast<size_t>(worn.page_index)] =
-                GetHalidomGroupIDByID(worn.halidom_id);
+    for (const proto::Halidom_info& equipped : rsp.Data->cur_halidom_id)
+        if (static_cast<size_t>(equipped.page_index) < m_EquipHalidomGroupIDs.size() &&
+            equipped.halidom_id > 0)
+            m_EquipHalidomGroupIDs[static_cast<size_t>(equipped.page_index)] =
+                GetHalidomGroupIDByID(equipped.halidom_id);
     UpdateUnLockHalidoms();
 }
 

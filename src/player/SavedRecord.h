@@ -21,7 +21,7 @@ class PlayerFile {
     bool m_IsWritten = true;
 };
 
-/// A record that is stored in a PlayerFile. Call Save() after changing its fields.
+/// A record that is stored in a PlayerFile with its name. Call Save() after changing its fields.
 template <class Record>
 class SavedRecord : public Record {
   public:

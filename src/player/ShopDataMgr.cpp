@@ -50,7 +50,7 @@ const ResRechargeDescExport* RechargeRowOf(int id) {
     return row;
 }
 
-ShopBuyWayData WayOf(const proto::ShopBuyWay& way, int64_t now) {
+ShopBuyWayData BuyWayOf(const proto::ShopBuyWay& way, int64_t now) {
     const auto discount = ShopDiscountType{way.DiscountType};
     const bool isCheaper = discount != ShopDiscountType::SHOPDISCOUNTTYPE_NONE;
     return {.moneyType = ShopDataMgr::MoneyType{way.MoneyType},
@@ -75,7 +75,7 @@ ShopDataMgr::Offer OfferOf(const proto::ShopItem& item, ShopDataMgr::ShopSheet s
     offer->shopSheet = sheet;
     offer->lastBuyTime = item.ShopTime;
     for (const proto::ShopBuyWay& way : item.BuyWay)
-        offer->shopBuyWay.push_back(WayOf(way, UIMainContext::GetServerTime()));
+        offer->shopBuyWay.push_back(BuyWayOf(way, UIMainContext::GetServerTime()));
     for (const proto::ItemData& award : item.Awards)
         offer->shopItems.push_back({award.tid, award.num});
     return offer;

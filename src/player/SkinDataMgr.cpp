@@ -266,7 +266,7 @@ void SkinDataMgr::OnS2cSkinLevelUpRsp(const proto::S2cSkinLevelUpRsp& rsp) {
     PlayerAttrDataMgr::ReportAttack();
     UIManager::PostMessage(UIMsgIDDef::ON_UPLEVEL_HERO_SKIN, skin->skinID, skin->curLv,
                            skin->curStarLv);
-    if (attack.HasChanged()) attack.ShowRise();
+    if (attack.HasChanged()) attack.ShowChange();
 }
 
 void SkinDataMgr::OnC2sSkinStarReq(int skinId) {
@@ -396,7 +396,7 @@ void SkinDataMgr::OnS2cWallLevelUpRsp(const proto::S2cWallLevelUpRsp& rsp) {
     EquipAttrCaculator::UpdateHeroSkinAttr(SKIN_WALL, old, m_WallLv);
     PlayerDataMgr::GetDataMgr<SkillUpgradeDataMgr>()->UpdateUnLockSkills(false);
     PlayerAttrDataMgr::ReportAttack();
-    health.ShowRise();
+    health.ShowChange();
     UIManager::PostMessage(UIMsgIDDef::UI_WALL_LEVELUP);
 }
 

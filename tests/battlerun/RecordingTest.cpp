@@ -218,7 +218,7 @@ TEST_F(RecordingTest, FastForwardReachesSameStateAndContinues) {
     EXPECT_EQ(GetState(core).state, recorded[40].state);
 }
 
-/// Notes what is reported to the servers about a recomputed battle.
+/// Logs what is reported to the servers about a recomputed battle.
 class Servers : public ServerReplayNetInterface {
   public:
     Servers() { Install(this); }

@@ -24,7 +24,7 @@ TEST(SettingsFileTest, ReadsSectionsKeysAndValuesAsWritten) {
 TEST(SettingsFileTest, StopsAtDamagedLineAndKeepsEarlierValues) {
     const struct {
         const char* text;
-        const char* complaint;
+        const char* expectedError;
     } cases[] = {
         {"a = 1", "inireaderror,sectionisnull,line:1"},
         {"[S]\nkept = 1\n\nk=\nlost = 1", "inireaderror,line:4"},
@@ -32,13 +32,13 @@ TEST(SettingsFileTest, StopsAtDamagedLineAndKeepsEarlierValues) {
         {"[S]\nkept = 1\n  ", "inireaderror,line:3"},
         {"[S]\nkept = 1\n[]", "inireaderror,line:3"},
     };
-    for (const auto& [text, complaint] : cases) {
+    for (const auto& [text, expectedError] : cases) {
         const LogCapture log;
         IniFileParser file;
         EXPECT_FALSE(file.OpenBytes(text));
         EXPECT_EQ(file.GetValueInt("S", "kept", 0), std::string_view(text)[0] == '[') << text;
         EXPECT_EQ(file.GetValueInt("S", "lost", 0), 0);
-        EXPECT_NE(log.Text().find(complaint), std::string::npos) << text;
+        EXPECT_NE(log.Text().find(expectedError), std::string::npos) << text;
     }
     const LogCapture log;
     const TemporaryFolder folder;

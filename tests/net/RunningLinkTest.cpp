@@ -29,7 +29,7 @@ class RunningLinkTest : public RunningClient {
   protected:
     /// Puts the application into the background for the given time, then stops the server. True
     /// when the client asks the player within eleven seconds.
-    bool AsksSoonAfterABreak(double secondsAway) {
+    bool PromptsAfterDisconnect(double secondsAway) {
         NetMgr& net = *NetMgr::Instance();
         const auto isConnected = [&] { return net.GetLogicNetMgr()->IsLogicNetConnectSucc(); };
         std::optional<ServerSocket> listener{std::in_place};
@@ -56,8 +56,8 @@ TEST_F(RunningLinkTest, AsksToReconnectSoonAfterThreeMinutesInBackground) {
     ASSERT_TRUE(WaitUntil(IsAtLogin)) << Log();
     UIManager::Instance()->DisableWindow("UILoginMain");  // it lets the player reconnect instead
     engine::Clock::SetRealTime(1000);
-    EXPECT_FALSE(AsksSoonAfterABreak(170));
-    EXPECT_TRUE(AsksSoonAfterABreak(180));
+    EXPECT_FALSE(PromptsAfterDisconnect(170));
+    EXPECT_TRUE(PromptsAfterDisconnect(180));
 }
 
 /// Passes an answer of the battle server to the client.

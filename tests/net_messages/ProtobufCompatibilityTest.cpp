@@ -36,7 +36,7 @@ class ProtobufCompatibilityTest : public testing::Test {
     std::unique_ptr<ProtobufMessage> Make(const MessageInfo& info) {
         std::string name = info.name;
         std::ranges::replace(name, '.', '_');
-        const Descriptor* type = m_Pool.FindMessageTypeByName("witness." + name);
+        const Descriptor* type = m_Pool.FindMessageTypeByName("reference." + name);
         return std::unique_ptr<ProtobufMessage>(type ? m_Factory.GetPrototype(type)->New()
                                                      : nullptr);
     }
@@ -113,10 +113,10 @@ class ProtobufCompatibilityTest : public testing::Test {
 TEST_F(ProtobufCompatibilityTest, FullMessagesMatchTheProtobufLibrary) {
     EXPECT_EQ(static_cast<int>(AllMessages().size()), m_File->message_type_count());
     for (const MessageInfo* info : AllMessages()) {
-        const auto witness = Make(*info);
-        ASSERT_TRUE(witness) << info->name;
-        Fill(*witness);
-        const std::string theirs = witness->SerializeAsString();
+        const auto reference = Make(*info);
+        ASSERT_TRUE(reference) << info->name;
+        Fill(*reference);
+        const std::string theirs = reference->SerializeAsString();
         const auto message = Decode(theirs, *info);
         ASSERT_TRUE(message) << info->name;
         EXPECT_FALSE(message->unknownFields) << info->name;
@@ -128,12 +128,12 @@ TEST_F(ProtobufCompatibilityTest, FullMessagesMatchTheProtobufLibrary) {
 
 TEST_F(ProtobufCompatibilityTest, EmptyMessagesMatchTheProtobufLibrary) {
     for (const MessageInfo* info : AllMessages()) {
-        const auto witness = Make(*info);
-        FillRequired(*witness);
+        const auto reference = Make(*info);
+        FillRequired(*reference);
         std::string ours;
         Encode(*Decode("", *info), *info, ours);
-        EXPECT_EQ(ours, witness->SerializeAsString()) << info->name;
-        EXPECT_TRUE(witness->ParseFromString(ours)) << info->name;
+        EXPECT_EQ(ours, reference->SerializeAsString()) << info->name;
+        EXPECT_TRUE(reference->ParseFromString(ours)) << info->name;
     }
 }
 

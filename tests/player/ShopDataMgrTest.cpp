@@ -65,13 +65,13 @@ TEST_F(ShopDataMgrTest, SellsForTheFirstPriceThatThePlayerCanPay) {
         int keys, pearls, count;
         bool isCheaper;
         std::optional<ShopDataMgr::MoneyType> money;
-    } purses[] = {
+    } cases[] = {
         {1, 100, 1, false, MONEYTYPE_DIAMOND}, {1, 99, 1, false, MONEYTYPE_RAREKEY},
         {0, 99, 1, false, std::nullopt},       {0, 199, 2, false, std::nullopt},
         {0, 200, 2, false, MONEYTYPE_DIAMOND}, {1, 60, 1, true, MONEYTYPE_DIAMOND},
         {1, 59, 1, true, MONEYTYPE_RAREKEY},
     };
-    for (const auto& [keys, pearls, count, isCheaper, money] : purses) {
+    for (const auto& [keys, pearls, count, isCheaper, money] : cases) {
         item.BuyWay[0].DiscountType =
             static_cast<int32_t>(isCheaper ? ShopDiscountType::SHOPDISCOUNTTYPE_LIMITTIME
                                            : ShopDiscountType::SHOPDISCOUNTTYPE_NONE);

@@ -39,11 +39,11 @@ struct TasksTest : ServedPlayer {
     TaskDataMgr& tasks = *PlayerDataMgr::GetDataMgr<TaskDataMgr>();
 };
 
-constexpr int kTurnTwice = 103, kFirstChest = 201;
+constexpr int kSpinTwice = 103, kFirstChest = 201;
 
 TEST_F(TasksTest, DailyTaskPaysOncePerDayAndFillsTheChests) {
-    EXPECT_EQ(tasks.GetTaskQuestState(kTurnTwice), TaskDataMgr::Unfinished);
-    tasks.OnCommitQuest(kTurnTwice);  // not completed yet
+    EXPECT_EQ(tasks.GetTaskQuestState(kSpinTwice), TaskDataMgr::Unfinished);
+    tasks.OnCommitQuest(kSpinTwice);  // not completed yet
     Settle();
     Command("add_item 14 100");  // coins for the wheel
     for (int turn = 0; turn < 2; ++turn) {
@@ -51,20 +51,20 @@ TEST_F(TasksTest, DailyTaskPaysOncePerDayAndFillsTheChests) {
         Settle();
     }
     const int glass = bag.GetBagItemNum(Ids::Items::Glass);  // the prizes may include glass
-    EXPECT_EQ(tasks.GetTaskQuestState(kTurnTwice), TaskDataMgr::Claimable);
-    tasks.OnCommitQuest(kTurnTwice);
+    EXPECT_EQ(tasks.GetTaskQuestState(kSpinTwice), TaskDataMgr::Claimable);
+    tasks.OnCommitQuest(kSpinTwice);
     Settle();
-    tasks.OnCommitQuest(kTurnTwice);
+    tasks.OnCommitQuest(kSpinTwice);
     Settle();
-    EXPECT_EQ(tasks.GetTaskQuestState(kTurnTwice), TaskDataMgr::Claimed);
+    EXPECT_EQ(tasks.GetTaskQuestState(kSpinTwice), TaskDataMgr::Claimed);
     EXPECT_EQ(bag.GetBagItemNum(Ids::Items::Glass),
-              glass + RewardOf<ResSystemTaskDescExport>(Ids::Items::Glass, kTurnTwice));
+              glass + RewardOf<ResSystemTaskDescExport>(Ids::Items::Glass, kSpinTwice));
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_DAY_ACTIVE_POINT),
-              RewardOf<ResSystemTaskDescExport>(Ids::Items::TidePoint, kTurnTwice));
+              RewardOf<ResSystemTaskDescExport>(Ids::Items::TidePoint, kSpinTwice));
     LogInAs("ole");
-    EXPECT_EQ(tasks.GetTaskQuestState(kTurnTwice), TaskDataMgr::Unfinished);
+    EXPECT_EQ(tasks.GetTaskQuestState(kSpinTwice), TaskDataMgr::Unfinished);
     LogInAs("mira");
-    EXPECT_EQ(tasks.GetTaskQuestState(kTurnTwice), TaskDataMgr::Claimed);
+    EXPECT_EQ(tasks.GetTaskQuestState(kSpinTwice), TaskDataMgr::Claimed);
 
     const int64_t gold = Money(MoneyType::MONEYTYPE_GOLD);
     EXPECT_EQ(tasks.GetTaskQuestState(kFirstChest), TaskDataMgr::Claimable);
@@ -74,7 +74,7 @@ TEST_F(TasksTest, DailyTaskPaysOncePerDayAndFillsTheChests) {
               gold + RewardOf<ResSystemTaskDescExport>(Ids::Items::Gold, kFirstChest));
 
     AdvanceDays(1);
-    EXPECT_EQ(tasks.GetTaskQuestState(kTurnTwice), TaskDataMgr::Unfinished);
+    EXPECT_EQ(tasks.GetTaskQuestState(kSpinTwice), TaskDataMgr::Unfinished);
     EXPECT_EQ(tasks.GetTaskQuestState(kFirstChest), TaskDataMgr::Unfinished);
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_DAY_ACTIVE_POINT), 0);
 }
@@ -219,21 +219,21 @@ TEST_F(SimulatedServerTasksTest, TaskRestartsOnlyWhenTheServerAgrees) {
     ASSERT_TRUE(LogIn());
     proto::S2cLoginRsp reply = LoginReply();
     proto::Quest& begun = reply.Data.Mutable().quest.Mutable().accepted.emplace_back();
-    begun.tid = kTurnTwice;
+    begun.tid = kSpinTwice;
     begun.counter = 1;
     Deliver(reply);
     TaskDataMgr& tasks = *PlayerDataMgr::GetDataMgr<TaskDataMgr>();
-    tasks.OnC2sRefreshDailyQuestReq(kTurnTwice);
-    EXPECT_EQ(Receive<proto::C2sRefreshDailyQuestReq>().tid, kTurnTwice);
+    tasks.OnC2sRefreshDailyQuestReq(kSpinTwice);
+    EXPECT_EQ(Receive<proto::C2sRefreshDailyQuestReq>().tid, kSpinTwice);
 
     proto::S2cRefreshDailyQuestRsp rsp;
-    rsp.tid = kTurnTwice;
-    rsp.new_quest.Mutable().tid = kTurnTwice;
+    rsp.tid = kSpinTwice;
+    rsp.new_quest.Mutable().tid = kSpinTwice;
     Deliver(rsp);  // refused
-    EXPECT_EQ(tasks.GetTaskData(kTurnTwice)->counter, 1);
+    EXPECT_EQ(tasks.GetTaskData(kSpinTwice)->counter, 1);
     rsp.ok = true;
     Deliver(rsp);
-    EXPECT_EQ(tasks.GetTaskData(kTurnTwice)->counter, 0);
+    EXPECT_EQ(tasks.GetTaskData(kSpinTwice)->counter, 0);
 }
 
 TEST_F(SimulatedServerTasksTest, EventsCanStartAndEndWhileThePlayerIsOnline) {

@@ -78,7 +78,7 @@ std::vector<PlayerAction> ActionsOfAnEvening() {
 }
 
 /// Money by its type, and items by their ids.
-using Belongings = std::map<int32_t, int32_t>;
+using Inventory = std::map<int32_t, int32_t>;
 
 struct ServerCrashTest : testing::Test {
     /// Adds a player who can afford all of these actions.
@@ -105,13 +105,13 @@ struct ServerCrashTest : testing::Test {
         accounts.Save(player, serverData);
     }
     /// None when the server is gone.
-    std::optional<Belongings> LogIn(Client& client, const std::string& account) const {
+    std::optional<Inventory> LogIn(Client& client, const std::string& account) const {
         C2sLoginReq request;
         request.OpenID = account;
         client.Send(request);
         const auto reply = client.Await<S2cLoginRsp>();
         if (!reply) return std::nullopt;
-        Belongings owned;
+        Inventory owned;
         for (const MoneyData& money : reply->Data->wallet) owned[money.money_type] = money.num;
         for (const ItemData& item : reply->Data->items) owned[item.tid] = item.num;
         return owned;
@@ -124,7 +124,7 @@ struct ServerCrashTest : testing::Test {
 
 TEST_F(ServerCrashTest, ConfirmedActionsSurviveServerKills) {
     constexpr int kKills = 25, kMaxLifetime = 40;  // ms
-    std::vector<Belongings> expected;              // before each action, and after the last
+    std::vector<Inventory> expected;               // before each action, and after the last
     {
         Prepare("undisturbed");
         ServerProcess server(file);
@@ -160,7 +160,7 @@ TEST_F(ServerCrashTest, ConfirmedActionsSurviveServerKills) {
         Client client(server.Port(), [&] {
             if (Clock::now() >= end) server.Kill();
         });
-        const std::optional<Belongings> owned = LogIn(client, account);
+        const std::optional<Inventory> owned = LogIn(client, account);
         if (!owned) continue;
         otherClient.Send(gold);
         if (isUnanswered && owned == expected[doneCount + 1]) ++doneCount;

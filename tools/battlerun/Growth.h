@@ -16,5 +16,6 @@
 bool ApplyGrowth(BattleCreateParams& record, std::string_view growth);
 
 /// Reads one section of a file with a player's progress over time. Its heading is "day 3" for the
-/// evening of that day, or "night 3" for the first try at that stage. None without such a heading.
+/// evening of that day, or "night 3" for the first attempt at that stage. None without such a
+/// heading.
 std::optional<std::string> ReadGrowth(const std::string& file, std::string_view heading);

@@ -19,7 +19,7 @@ const char* const Options::kHelp =
     "\n"
     "  --stage N       number of the stage; default: 1\n"
     "  --day N         use the player's progress on the evening of this day; default: that of the\n"
-    "                  first try at the stage\n"
+    "                  first attempt at the stage\n"
     "  --player FILE   the player's progress; default: tools/dayrun/free.txt\n"
     "  --shop WHAT     what the player does when the shop opens: close it (default), buy at\n"
     "                  random, or sensibly buy what kills most for its price\n"

@@ -16,7 +16,7 @@ struct Options {
     Shopping shopping = Shopping::Close;
     // File with the player's progress.
     std::string player = engine::Files::DataFolder() + "/../tools/dayrun/free.txt";
-    int day = 0;  // of the progress; 0: that of the first try at the stage
+    int day = 0;  // of the progress; 0: that of the first attempt at the stage
     int runs = 1;
     int drillUnits = 0;  // 0: a normal battle
     // Files; empty for none.

@@ -29,7 +29,7 @@ class SimulatedPlayer {
         int failed = 0;                 // tries before the first win
         int day = 0;                    // day of that win; 0 for none yet
         int shortest = 0, longest = 0;  // seconds, of all wins
-        std::string growth;             // the player's progress at the first try
+        std::string growth;             // the player's progress at the first attempt
     };
 
     SimulatedPlayer(standin::Server& server, Habit habit, int seed);

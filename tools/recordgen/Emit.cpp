@@ -416,7 +416,7 @@ std::string EmitTableIncludes(const std::vector<const File*>& files) {
 std::string EmitProto(const Record& record) {
     Text out;
     std::set<const Record*> done;
-    out.Line("syntax = \"proto3\";\npackage witness;\n");
+    out.Line("syntax = \"proto3\";\npackage reference;\n");
     EmitProtoMessage(out, record, done);
     return out.ToString();
 }

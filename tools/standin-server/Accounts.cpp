@@ -110,7 +110,7 @@ bool Prepare(sqlite3* database) {
         "COMMIT",
         "players (id INTEGER PRIMARY KEY AUTOINCREMENT,"
         " account TEXT NOT NULL UNIQUE, name TEXT NOT NULL UNIQUE, data BLOB NOT NULL)",
-        "notes (player INTEGER PRIMARY KEY, text TEXT NOT NULL)");
+        "notes (player INTEGER PRIMARY KEY, text TEXT NOT NULL)");  // ServerData
     const auto stopIfDamaged = [](void*, int, char** findings, char**) {
         return findings[0] == std::string_view("ok") ? 0 : 1;
     };
@@ -133,7 +133,7 @@ bool Prepare(sqlite3* database) {
 }
 
 /// Opens a damaged file with the first page of a new one. That page is the same in every file and
-/// tells where the tables are: one wrong byte there could hide all players or all their notes.
+/// tells where the tables are: one wrong byte there could hide a whole table.
 std::shared_ptr<sqlite3> OpenWithNewFirstPage(std::string& bytes, sqlite3* newDatabase) {
     constexpr size_t kPageSize = 4096, kChangeCounter = 27;
     const std::unique_ptr<unsigned char, void (*)(void*)> page(

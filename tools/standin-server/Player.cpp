@@ -54,7 +54,7 @@ std::vector<proto::ItemData> Player::Grant(const ItemStacks& items, bool isQuiet
     if (notice.items.empty()) return {};
     Send(notice);
     for (const proto::ItemData& gain : notice.items)
-        if (gain.money_type == MoneyType::MONEYTYPE_EXP) Rise(gain.tid);
+        if (gain.money_type == MoneyType::MONEYTYPE_EXP) UpdateLevel(gain.tid);
     int32_t gems = 0;
     for (const proto::ItemData& gain : notice.items)
         if (gain.money_type)
@@ -130,7 +130,7 @@ proto::ItemData Player::Change(int32_t item, int64_t count) {
 }
 
 /// Raises the level as far as the experience allows.
-void Player::Rise(int32_t experienceItem) {
+void Player::UpdateLevel(int32_t experienceItem) {
     const auto levelRow = [this](int32_t level) {
         return server.tables.GetGameData<ResSystemSummonerLevelDescExport>(level);
     };

@@ -96,7 +96,7 @@ class Player : public PlayerState {
     }
     proto::ItemData Change(int32_t item, int64_t count);
     int32_t& Amount(int32_t item);
-    void Rise(int32_t experienceItem);
+    void UpdateLevel(int32_t experienceItem);
 };
 
 /// Adds up the counts of equal items.

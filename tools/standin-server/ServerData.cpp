@@ -6,6 +6,7 @@ namespace standin {
 
 using json = engine::Json;
 
+// The database contains the names of these fields.
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(ItemStack, item, count)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Letter, id, text, time, daysLeft, isRead, isTaken,
                                                 things, params)

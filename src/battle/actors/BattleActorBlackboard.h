@@ -13,7 +13,7 @@ struct BattleActorSkillBarRecord {
     int getTime = 0;
 };
 
-/// Records a unit's damage, casts, kills and marked places. Times are in ms of the battle.
+/// Records a unit's damage, casts, kills and marked positions. Times are in ms of the battle.
 class alignas(64) BattleActorBlackboard {
   public:
     explicit BattleActorBlackboard(BattleActor* owner) : m_Owner(owner) {}
@@ -21,7 +21,7 @@ class alignas(64) BattleActorBlackboard {
     void State(StateVisitor& visit) const;
 
     void Init() { Clear(); }
-    /// Keeps marked places and skill ids.
+    /// Keeps marked positions and skill ids.
     void Clear();
 
     // --- damage ---
@@ -76,7 +76,7 @@ class alignas(64) BattleActorBlackboard {
     int GetInBattleTime() const { return m_InBattleTime; }
     int GetInDeadBattleTime() const { return m_InDeadBattleTime; }
 
-    // --- places ---
+    // --- positions ---
     void OnAddTpPosRecord(const LogicVector3& tpPos) { m_TPPos = tpPos; }
     const LogicVector3& GetTPPosRecord() const { return m_TPPos; }
     void AddXPoMarksRecord(const LogicVector3& pos) { m_XPosMark = pos; }

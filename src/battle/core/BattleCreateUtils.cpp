@@ -364,7 +364,7 @@ BattleActor* BattleCreateUtils::CreateBattleActor(BattleActorType kind, BattleTe
         direction, callerActor);
 }
 
-// --- places on the map ---
+// --- positions on the map ---
 
 bool BattleCreateUtils::GetSpawnTransform(const Battle* battle, BattleTeamType teamType,
                                           LogicVector3& position, LogicVector3& direction) {

@@ -114,7 +114,7 @@ bool BattleUtils::IsHideInFog(const BattleActor* attacker, const BattleActor* ta
     return isNeutral && !hasPlayerTeam;
 }
 
-// --- places of teams ---
+// --- positions of teams ---
 
 namespace {
 
@@ -180,8 +180,8 @@ bool BattleUtils::GetTeamBaseValidTpTransfom(const Battle* battle, BattleTeamTyp
 
 namespace {
 
-/// Calls visit(group, place) with the average position of the ground units and of the flying units
-/// of each opposing group, until it returns true.
+/// Calls visit(group, position) with the average position of the ground units and of the flying
+/// units of each opposing group, until it returns true.
 template <class Visit>
 void ForEachOpponent(const Battle* battle, LegionType legionType, const Visit& visit) {
     for (const BattleTeam* team : battle->GetTeamList()) {

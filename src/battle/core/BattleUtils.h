@@ -40,7 +40,8 @@ class BattleUtils {
     static bool IsHideInFog(const BattleActor* attacker, const BattleActor* target);
 
     // --- where a team revives when its own base is gone ---
-    /// False when the map has no place for the team. Outputs stay as they are when no base is left.
+    /// False when the map has no position for the team. Outputs stay as they are when no base is
+    /// left.
     static bool GetTeamValidSpawnTransfom(const Battle* battle, BattleTeamType teamType,
                                           LogicVector3& pos, LogicVector3& dir);
     static bool GetTeamBaseValidTpTransfom(const Battle* battle, BattleTeamType teamType,

@@ -14,7 +14,7 @@ struct RangeRestrain {
     void State(StateVisitor& visit) const;
 };
 
-/// The rings that skills create around a place for some time.
+/// The rings that skills create around a position for some time.
 class RangeRestrainMgr {
   public:
     void OnInit(Battle* /*battle*/) { OnUnInit(); }

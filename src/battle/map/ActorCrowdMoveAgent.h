@@ -30,7 +30,7 @@ class ActorCrowdMoveAgent : public ActorMoveAgent {
     bool StepTo(const LogicVector3& target, int elaspedTime, LogicVector3& pos) const;
     ActorMoveStatus UpdateLineMove(int elaspedTime);
     ActorMoveStatus UpdateAstarMove(int elaspedTime);
-    /// Returns the CellBlockType bits under the new place.
+    /// Returns the CellBlockType bits under the new position.
     uint32_t BlockOnEntering(int cellX, int cellZ);
     ActorMoveStatus OnBlocked();
     ActorMoveStatus OnPathEnd();

@@ -102,7 +102,7 @@ class BattleNavMeshMap : public BattleMap {
   private:
     struct Navigation;
 
-    /// Returns the polygon near a place; 0 when there is none, or no mesh.
+    /// Returns the polygon near a position; 0 when there is none, or no mesh.
     uint32_t FindPolyNear(const LogicVector3& pos, LogicVector3& nearest) const;
     /// Null when no ray can start at `src`.
     const NavRaycastHit* CastRay(const LogicVector3& src, const LogicVector3& dst) const;

@@ -20,7 +20,7 @@ namespace {
 
 constexpr int kRings = 20;
 
-/// Returns how well a unit's place matches a direction: 10000 straight ahead, -10000 behind.
+/// Returns how well a unit's position matches a direction: 10000 straight ahead, -10000 behind.
 int Alignment(const BattleActor& actor, const LogicVector3& center, const LogicVector3& dir) {
     LogicVector3 to = actor.GetPosition() - center;
     to.y = 0;

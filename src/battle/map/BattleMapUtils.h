@@ -2,8 +2,8 @@
 
 #include "battle/Fwd.h"
 
-/// Finds units in an area, and places for units, for skills, spawning and movement. Distances are
-/// measured on the ground. `teamTag` is a TeamLegionType, relative to the legion of team
+/// Finds units in an area, and positions for units, for skills, spawning and movement. Distances
+/// are measured on the ground. `teamTag` is a TeamLegionType, relative to the legion of team
 /// `myTeamType`. With `enableActorRadius` a unit counts as soon as its edge reaches the area.
 /// Each search clears the list and fills it in the order of the unit index, which decides ties and
 /// first hits.
@@ -32,13 +32,13 @@ class BattleMapUtils {
                                               SkillAtkActorType skillAtkActorType);
 
     /// Both return `center` if a unit of this size fits there, and otherwise the middle of its
-    /// cell: they do not search for a free place. False, with `outPos` zero, when `center` is
+    /// cell: they do not search for a free position. False, with `outPos` zero, when `center` is
     /// outside the map.
     static bool GetMapAroundLegalPos(Battle* battle, int crowdSize, const LogicVector3& center,
                                      LogicVector3& outPos, bool ignoreTarget);
     static bool GetMapAroundBestLegalPos(Battle* battle, int crowdSize, const LogicVector3& center,
                                          const LogicVector3& dir, LogicVector3& outPos);
-    /// Always true. Leaves `outPos` unchanged when the map has no such place.
+    /// Always true. Leaves `outPos` unchanged when the map has no such position.
     static bool GetNearestMapAirCrashPos(Battle* battle, const LogicVector3& center,
                                          LogicVector3& outPos);
     /// Returns the height of `position` itself while no battle runs.

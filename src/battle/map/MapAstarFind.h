@@ -39,7 +39,7 @@ class MapAstarFind {
     /// True when the segment crosses such a block or leaves the grid.
     virtual bool HasBlockBetween(const LogicVector3& src, const LogicVector3& dst,
                                  CellBlockType cellBlockType) const;
-    /// Returns the first free place on the way from a blocked `src` to `dst`; `src` for none.
+    /// Returns the first free position on the way from a blocked `src` to `dst`; `src` for none.
     virtual LogicVector3 FindNearestCanReachPos(const LogicVector3& src, const LogicVector3& dst,
                                                 CellBlockType cellBlockType) const;
     /// `end` is the last free position on the line.

@@ -6,8 +6,8 @@
 #include "battle/Fwd.h"
 #include "battle/map/QuadTreeNode.h"
 
-/// Finds units by place. The order of the results matters: first hits, ties and the path of chain
-/// lightning depend on it.
+/// Finds units by position. The order of the results matters: first hits, ties and the path of
+/// chain lightning depend on it.
 class ActorAreaFinder {
   public:
     virtual ~ActorAreaFinder() = default;

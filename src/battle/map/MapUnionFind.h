@@ -22,7 +22,7 @@ class MapUnionFind {
     void OnInit(MapAstarFind* mapAstarFind);
     void OnUnInit();
 
-    /// The window begins at the cell (LeftX, TopZ). The places of start and end count as free.
+    /// The window begins at the cell (LeftX, TopZ). The positions of start and end count as free.
     void BuildUnion(int LeftX, int TopZ, int startX, int startZ, int endX, int endZ, int crowdSize);
     void BuildUnion(int LeftX, int TopZ, int crowdSize);
     /// Takes cells of the window that begins at (startX, startZ). A region of a single cell is in

@@ -5,9 +5,9 @@
 #include "battle/Fwd.h"
 #include "battle/map/GroundTypes.h"
 
-/// A rectangle of the map that is divided into four, down to leaves that hold the objects. A place
-/// on a shared edge belongs to the first of upper right, upper left, lower left, lower right, which
-/// is also the search order.
+/// A rectangle of the map that is divided into four, down to leaves that hold the objects. A
+/// position on a shared edge belongs to the first of upper right, upper left, lower left, lower
+/// right, which is also the search order.
 template <class T>
 class QuadTreeNode {
   public:

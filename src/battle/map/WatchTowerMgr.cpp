@@ -85,7 +85,7 @@ void SetOwner(CaptureWatchTowerInfo& info, LegionType legion) {
     CounterOf(info, Opponent(legion)) = 2 * info.m_TotalCaptureTime;
 }
 
-void GiveUp(CaptureWatchTowerInfo& info) {
+void StopCapture(CaptureWatchTowerInfo& info) {
     info.m_CaptureTeamGroup = nullptr;
     info.m_CaptureLegionType = {};
     info.m_CaptureTeamType = {};
@@ -121,14 +121,14 @@ CaptureSkillWatchTowerInfoValue ValueOf(const CaptureSkillWatchTowerInfo& info) 
             .m_OccupySucCallCurvePathId = info.m_OccupySucCallCurvePathId};
 }
 
-void GiveUp(CaptureSkillWatchTowerInfo& info) {
+void StopCapture(CaptureSkillWatchTowerInfo& info) {
     info.m_CaptureTeamGroup = nullptr;
     info.m_CaptureLegionType = {};
     info.m_CaptureTeamType = {};
 }
 
 void ResetCapture(CaptureSkillWatchTowerInfo& info) {
-    GiveUp(info);
+    StopCapture(info);
     info.m_CaptureTimeJust = info.m_CaptureTimeEvil = 0;
 }
 
@@ -302,7 +302,7 @@ void WatchTowerMgr::StartCapture(const WatchTowerRunConfig& run) {
 void WatchTowerMgr::Capture(CaptureWatchTowerInfo& info, int delayTime) {
     const Presence presence = GetPresence(*m_Battle, info.m_WatchTowerPos, info.m_CaptureRange);
     if (presence.legions > 1) {
-        GiveUp(info);
+        StopCapture(info);
         UpdateCaptureState(info.m_WatchTowerParent, WatchTowerState::WaitCapture,
                            BattleTeamType::WHITE);
         m_BattleWatchTowerExport->OnCaptureWTDataChange(ValueOf(info, presence.legion), false,
@@ -362,7 +362,7 @@ void WatchTowerMgr::RevertCapture(CaptureWatchTowerInfo& info, int step) {
         if (CounterOf(info, behind) > info.m_TotalCaptureTime) return;
         CounterOf(info, LegionType::LEGION_JUSTICE) = info.m_TotalCaptureTime;
         CounterOf(info, LegionType::LEGION_EVIL) = info.m_TotalCaptureTime;
-        GiveUp(info);
+        StopCapture(info);
         UpdateCaptureState(info.m_WatchTowerParent, WatchTowerState::WaitCapture,
                            BattleTeamType::WHITE);
         m_BattleWatchTowerExport->OnCaptureWTDataChange(ValueOf(info, {}), false, true, false);
@@ -412,7 +412,7 @@ void WatchTowerMgr::CaptureSkill(CaptureSkillWatchTowerInfo& info, int delayTime
     const Presence presence = GetPresence(*m_Battle, info.m_WatchTowerPos, info.m_CaptureRange);
     const int step = delayTime * info.m_ReverseSpeed;
     if (presence.legions > 1) {
-        GiveUp(info);
+        StopCapture(info);
         m_BattleWatchTowerExport->OnCaptureWTDataChange(ValueOf(info), true);
         return;
     }

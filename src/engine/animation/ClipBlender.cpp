@@ -133,7 +133,7 @@ int ClipBlender::Bind(Object& root, const std::shared_ptr<const Clip>& clip) {
         if (value.target.IsAlive()) continue;
         Object* object = value.path.empty() ? &root : root.Find(value.path);
         value.target = object ? ClipTarget(*object, value.field) : ClipTarget();
-        value.held = 0;
+        value.lastAnimated = 0;
         if (!value.target.IsAlive()) WarnOnce(root, *clip, value.path);
     }
     return static_cast<int>(bound - m_Bound.begin());
@@ -148,8 +148,8 @@ size_t ClipBlender::ValueOf(const Clip::Track& track) {
     return index;
 }
 
-void ClipBlender::Hold(Value& value, uint32_t mask) {
-    const bool isKnown = value.target.IsRotation() && (value.held | value.moved) != 0;
+void ClipBlender::SaveOriginal(Value& value, uint32_t mask) {
+    const bool isKnown = value.target.IsRotation() && (value.lastAnimated | value.animated) != 0;
     if (isKnown) return;
     ClipTarget::Numbers now{};
     value.target.Read(now);
@@ -159,18 +159,18 @@ void ClipBlender::Hold(Value& value, uint32_t mask) {
             value.before[at] = value.shown[at] = now[at];
 }
 
-void ClipBlender::Push(Value& value, int number, float wanted, float weight) {
+void ClipBlender::Push(Value& value, int number, float sample, float weight) {
     const auto at = static_cast<size_t>(number);
-    if (!(value.moved & Bit(number))) {
-        if (!(value.held & Bit(number))) Hold(value, Bit(number));
-        value.moved |= Bit(number);
-        value.wanted[at] = value.before[at];
+    if (!(value.animated & Bit(number))) {
+        if (!(value.lastAnimated & Bit(number))) SaveOriginal(value, Bit(number));
+        value.animated |= Bit(number);
+        value.result[at] = value.before[at];
         value.weight[at] = 0;
     }
     if (weight <= 0) return;
     value.weight[at] += weight;
     const float fraction = weight / value.weight[at];
-    value.mean[at] = Mixed(value.mean[at], wanted, fraction, value.target.IsRotation());
+    value.mean[at] = Mixed(value.mean[at], sample, fraction, value.target.IsRotation());
 }
 
 void ClipBlender::Blend(int clip, float time, float weight) {
@@ -179,18 +179,18 @@ void ClipBlender::Blend(int clip, float time, float weight) {
         Value& value = m_Values[bound.values[i]];
         if (!value.target.IsAlive()) continue;
         const auto& [path, field, curve] = bound.clip->tracks[i];
-        const float wanted = curve.At(time);
+        const float sample = curve.At(time);
         for (int number = field.First(), end = number + field.Count(); number < end; ++number)
-            Push(value, number, wanted, weight);
+            Push(value, number, sample, weight);
     }
 }
 
 void ClipBlender::EndLayer() {
     for (Value& value : m_Values) {
-        for (size_t i = 0; i < value.wanted.size(); ++i) {
+        for (size_t i = 0; i < value.result.size(); ++i) {
             if (value.weight[i] <= 0) continue;
-            value.wanted[i] =
-                Mixed(value.wanted[i], value.mean[i], value.weight[i], value.target.IsRotation());
+            value.result[i] =
+                Mixed(value.result[i], value.mean[i], value.weight[i], value.target.IsRotation());
             value.weight[i] = 0;
         }
     }
@@ -198,7 +198,7 @@ void ClipBlender::EndLayer() {
 
 void ClipBlender::ReadCurrentValues() {
     for (Value& value : m_Values)
-        if (value.held && !value.target.IsRotation() && value.target.IsAlive())
+        if (value.lastAnimated && !value.target.IsRotation() && value.target.IsAlive())
             value.target.Read(value.shown);
 }
 
@@ -206,15 +206,15 @@ void ClipBlender::Show(float fraction) {
     const int generation = ++m_Generation;
     for (size_t i = 0; i < m_Values.size(); ++i) {
         Value& value = m_Values[i];
-        const uint32_t moved = std::exchange(value.moved, 0);
-        const uint32_t released = returnsValues ? value.held & ~moved : 0;
-        const uint32_t changed = moved | released;
-        value.held = fraction < 1 ? changed : moved;
+        const uint32_t animated = std::exchange(value.animated, 0);
+        const uint32_t released = returnsValues ? value.lastAnimated & ~animated : 0;
+        const uint32_t changed = animated | released;
+        value.lastAnimated = fraction < 1 ? changed : animated;
         if (!changed || !value.target.IsAlive()) continue;
         for (int number = 0; number < ClipTarget::kMaxNumbers; ++number) {
             const auto at = static_cast<size_t>(number);
             if (!(changed & Bit(number))) continue;
-            const float goal = moved & Bit(number) ? value.wanted[at] : value.before[at];
+            const float goal = animated & Bit(number) ? value.result[at] : value.before[at];
             value.shown[at] = Mixed(value.shown[at], goal, fraction, value.target.IsRotation());
         }
         // Copies, as activating an object may start clips that change m_Values.

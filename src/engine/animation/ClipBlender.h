@@ -45,7 +45,7 @@ class ClipTarget {
 /// The remaining time of a cross-fade between two poses.
 struct Fade {
     float left = 0;
-    /// Subtracts `seconds` and returns their share of the remaining time, for Rig::Show().
+    /// Subtracts `seconds` and returns their share of the remaining time, for ClipBlender::Show().
     float Pass(float seconds) {
         constexpr float kRoundingError = 1e-4f;
         if (seconds < left - kRoundingError) return seconds / std::exchange(left, left - seconds);
@@ -79,10 +79,10 @@ class ClipBlender {
         std::string path;
         ClipField field;
         ClipTarget target = {};                 // looked up again when destroyed
-        uint32_t held = 0;                      // bits of the numbers animated last time
-        uint32_t moved = 0;                     // bits of the numbers animated this time
-        ClipTarget::Numbers before{}, shown{};  // a held number's original and current value
-        ClipTarget::Numbers wanted{};           // result of the layers so far
+        uint32_t lastAnimated = 0;              // bits of the numbers animated last time
+        uint32_t animated = 0;                  // bits of the numbers animated this time
+        ClipTarget::Numbers before{}, shown{};  // original and current value
+        ClipTarget::Numbers result{};           // result of the layers so far
         ClipTarget::Numbers mean{}, weight{};   // of the current layer
     };
     struct Bound {
@@ -90,8 +90,8 @@ class ClipBlender {
         std::vector<size_t> values;  // one for each track
     };
     size_t ValueOf(const Clip::Track& track);
-    static void Hold(Value& value, uint32_t mask);
-    static void Push(Value& value, int number, float wanted, float weight);
+    static void SaveOriginal(Value& value, uint32_t mask);
+    static void Push(Value& value, int number, float sample, float weight);
 
     std::vector<Bound> m_Bound;
     std::vector<Value> m_Values;

@@ -110,7 +110,7 @@ void Assets::Load(std::string_view path, Success success, Failure failure, std::
                               state.frame + 1 + state.delay});
 }
 
-void Assets::Answer() {
+void Assets::DeliverAnswers() {
     State& state = TheState();
     ++state.frame;
     while (!state.requests.empty() && state.requests.front().due <= state.frame) {

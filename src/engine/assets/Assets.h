@@ -9,7 +9,7 @@
 
 namespace engine {
 
-enum class LoadStatus : int32_t { Success, NotExist, Damaged, WrongKind };
+enum class LoadStatus : int32_t { Success, NotExist, Damaged, TypeMismatch };
 
 /// Loads assets by path, relative to `content/` or, for generated files, to `content/` in the build
 /// folder. Paths are case-sensitive.
@@ -63,7 +63,7 @@ class Assets {
 
   private:
     friend void InstallAssets();
-    static void Answer();  // at the start of a frame
+    static void DeliverAnswers();  // at the start of a frame
     /// Returns null when it fails; `status` and `error` say why.
     static AssetPtr Find(const std::string& path, LoadStatus& status, std::string& error);
     static void ReportError(std::string reason, std::string* error);

@@ -66,7 +66,7 @@ void InstallAssets() {
     Assets::AddReader(".prefab", ReadTemplate);
     Assets::AddReader(".spriteatlas", ReadAtlas);
     for (const char* picture : {".png", ".svg"}) Assets::AddReader(picture, ReadPicture);
-    Loop::Add(Phase::Answers, &Assets::Answer);
+    Loop::Add(Phase::Answers, &Assets::DeliverAnswers);
 }
 
 }  // namespace engine

@@ -40,7 +40,7 @@ class HitTest : public CanvasVisitor {
 
   private:
     void Visit(Graphic& graphic, const CanvasState& state) override {
-        if (!graphic.TakesHits() || !state.hasRaycaster || !state.blocksRaycasts) return;
+        if (!graphic.ReceivesHits() || !state.hasRaycaster || !state.blocksRaycasts) return;
         if (m_Graphic && Nearness(state.order) < Nearness(m_Order)) return;
         const Camera* camera = state.order.camera;
         const auto local = state.clip.Contains(m_Screen)

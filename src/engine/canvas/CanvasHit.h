@@ -13,7 +13,7 @@ struct CanvasHit {
     Camera* camera = nullptr;  // that shows it; null: drawn directly on the screen
 };
 
-/// Returns the front-most graphic that takes hits at a screen point. Its canvas must have an
+/// Returns the front-most graphic that receives hits at a screen point. Its canvas must have an
 /// InputRaycaster; masks, groups and filters can exclude it.
 CanvasHit HitAt(Vec2 screen);
 

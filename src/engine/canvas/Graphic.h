@@ -16,7 +16,7 @@ namespace engine {
 class Texture;
 
 /// Something visible on a canvas. Derived classes override BuildMesh() and call SetMeshDirty() when
-/// its result would change. This class itself shows nothing, but with `hit` it takes hits.
+/// its result would change. This class itself shows nothing, but with `hit` it receives hits.
 class Graphic : public Component {
   public:
     using NeedsBox = void;
@@ -29,8 +29,8 @@ class Graphic : public Component {
     void SetTint(Colour tint);
     std::shared_ptr<Material> GetMaterial() const { return m_Material; }
     virtual void SetMaterial(std::shared_ptr<Material> material);
-    bool TakesHits() const { return m_Hit; }
-    void SetTakesHits(bool hit) { m_Hit = hit; }
+    bool ReceivesHits() const { return m_Hit; }
+    void SetReceivesHits(bool hit) { m_Hit = hit; }
 
     virtual std::shared_ptr<const Texture> MainTexture() const { return nullptr; }
     /// Adds the triangles. The builder is initially empty and uses the main texture.

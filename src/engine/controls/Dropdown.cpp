@@ -102,7 +102,7 @@ void Dropdown::Close() {
 Object* Dropdown::CreateBlocker(Canvas* root) {
     Object* blocker = Object::Create("Blocker", root->Owner());
     blocker->AddBox()->FillParent();
-    blocker->Add<Graphic>()->SetTakesHits(true);
+    blocker->Add<Graphic>()->SetReceivesHits(true);
     blocker->Add<Button>()->onClick.Add(Callback<void()>::Of<&Dropdown::Close>(this));
     SetOrder(*blocker, kHighestSortingOrder - 1);
     return blocker;

@@ -34,7 +34,7 @@ struct PointerEvent {
 /// ends without a click: so a list can be scrolled by its buttons.
 class Pointer {
   public:
-    /// Returns the object of the front-most graphic that takes hits; null when there is none.
+    /// Returns the object of the front-most graphic that receives hits; null when there is none.
     static Object* At(Vec2 screen, Camera** camera = nullptr);
     static Object* Selected();
     static void SetSelected(Object* object);

@@ -13,7 +13,7 @@ void InstallDevice() {
     Classes::Get().Add<BoxCollider>("BoxCollider");
     Classes::Get().Add<SphereCollider>("SphereCollider");
     Loop::Add(Phase::Input, &Input::BeginFrame);
-    Loop::Add(Phase::Answers, &LoginSdk::Answer);
+    Loop::Add(Phase::Answers, &LoginSdk::DeliverAnswers);
 }
 
 }  // namespace engine

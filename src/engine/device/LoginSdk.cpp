@@ -160,7 +160,7 @@ void LoginSdk::Reset() {
     TheState() = {};
 }
 
-void LoginSdk::Answer() {
+void LoginSdk::DeliverAnswers() {
     State& state = TheState();
     while (state.listener && !state.answers.empty()) {
         if (state.answers.front().requestedAt == Clock::FrameCount()) break;

@@ -108,7 +108,7 @@ class LoginSdk {
     static void Reset();
 
     /// Passes pending answers to the listener, at the start of a frame.
-    static void Answer();
+    static void DeliverAnswers();
 };
 
 }  // namespace engine

@@ -126,7 +126,7 @@ void Painting::PaintRow(Triangle& triangle, int y, std::span<const PixelRange> r
 void Painting::ComputeSlopes(Triangle& triangle, const Vertex& a, const Vertex& b,
                              const Vertex& c) {
     const auto slopeOf = [&](const auto& valueOf) {
-        return triangle.Between(valueOf(a), valueOf(b), valueOf(c));
+        return triangle.Interpolate(valueOf(a), valueOf(b), valueOf(c));
     };
     if (const Texture* texture = m_Style->texture.get()) {
         constexpr double kPixel = 1LL << 32;
@@ -153,7 +153,7 @@ void Painting::Trim(Triangle& triangle) const {
     if (triangle.Bottom() - triangle.Top() < Texture::kMinHeightToTrim) return;
     const auto keep = [&](const Slope& texel, PixelRange visible) {
         constexpr int64_t kRounding = 1 << 24;
-        triangle.Keep(texel, ((visible.first - 1LL) << 32) - kRounding,
+        triangle.Clip(texel, ((visible.first - 1LL) << 32) - kRounding,
                       (int64_t{visible.end} << 32) + kRounding);
     };
     const Texture::VisibleArea& visible = m_Style->texture->GetVisibleArea();

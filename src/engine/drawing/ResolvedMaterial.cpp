@@ -11,9 +11,9 @@ namespace engine {
 namespace {
 
 struct Ids {
-    PropertyId texture{"_MainTex"}, region{"_Region"}, rotate{"_Rotate"}, place{"_UVParam"};
+    PropertyId texture{"_MainTex"}, region{"_Region"}, rotate{"_Rotate"}, uvTransform{"_UVParam"};
     PropertyId flow{"_FlowUVParam"}, flowRotate{"_FlowRotate"}, tile{"_UVTile"};
-    PropertyId mask{"_MaskTex"}, maskRotate{"_MaskRotate"}, maskPlace{"_MaskUVParam"};
+    PropertyId mask{"_MaskTex"}, maskRotate{"_MaskRotate"}, maskUvTransform{"_MaskUVParam"};
     PropertyId maskScale{"_MainTexMarskScale"}, maskOffset{"_OffsetMask"};
     PropertyId colour{"_Color"}, identity{"_IdentityColor"};
     PropertyId alpha{"_AlphaCtrl"}, fade{"_MainTexMarskAlpha"};
@@ -102,7 +102,7 @@ void ResolvedMaterial::ReadUvTransform(const Values& values, const Material& mat
     const Ids& ids = TheIds();
     m_UvTransform.Scale({values.Float(ids.region, 1), 1});
     if (const float degrees = values.Float(ids.rotate)) m_UvTransform.Rotate(degrees);
-    m_UvTransform.Fit(values.OffsetAndScale(ids.place));
+    m_UvTransform.Fit(values.OffsetAndScale(ids.uvTransform));
     if (const Properties* from = values.FindSource(ids.flow)) {
         const Vec4 flow = from->Vector(ids.flow);
         UvTransform axes;
@@ -119,7 +119,7 @@ void ResolvedMaterial::ReadUvTransform(const Values& values, const Material& mat
     m_TextureEffects.uvTransform = std::exchange(m_UvTransform, {});
     UvTransform& mask = m_TextureEffects.maskUvTransform;
     mask.Rotate(values.Float(ids.maskRotate));
-    mask.Fit(values.OffsetAndScale(ids.maskPlace));
+    mask.Fit(values.OffsetAndScale(ids.maskUvTransform));
     mask.Move({values.Float(ids.maskOffset), 0});
     mask.ScaleFromMiddle(values.Float(ids.maskScale, 1));
 }

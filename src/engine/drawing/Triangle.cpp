@@ -50,7 +50,7 @@ void Triangle::ExtendToParallelogram() {
     m_Inside[m_SideCount++] = Edge(d, m_A);
 }
 
-Slope Triangle::Between(double a, double b, double c) const {
+Slope Triangle::Interpolate(double a, double b, double c) const {
     const auto slope = [&](int64_t ofB, int64_t ofC) {
         const double sum = (b - a) * static_cast<double>(ofB) + (c - a) * static_cast<double>(ofC);
         return sum * kSubpixels / static_cast<double>(m_Size);
@@ -68,7 +68,7 @@ Slope Triangle::Between(double a, double b, double c) const {
             static_cast<int64_t>(perY)};
 }
 
-void Triangle::Keep(const Slope& value, int64_t min, int64_t max) {
+void Triangle::Clip(const Slope& value, int64_t min, int64_t max) {
     m_Inside[m_SideCount++] = {value.start - min, value.perX, value.perY};
     m_Inside[m_SideCount++] = {max - value.start, -value.perX, -value.perY};
 }

@@ -22,12 +22,12 @@ class Triangle {
     Triangle(Vec2 a, Vec2 b, Vec2 c);
 
     /// Returns the slope of a value that is given at the three corners.
-    Slope Between(double a, double b, double c) const;
+    Slope Interpolate(double a, double b, double c) const;
 
     /// Extends the triangle to the parallelogram in which `b` lies between `a` and `c`.
     void ExtendToParallelogram();
     /// Excludes the pixels where `value` is below `min` or above `max`. Call it at most twice.
-    void Keep(const Slope& value, int64_t min, int64_t max);
+    void Clip(const Slope& value, int64_t min, int64_t max);
 
     /// The triangle covers rows from Top() to before Bottom(); none without an area.
     int Top() const { return m_Top; }
@@ -70,7 +70,7 @@ class Triangle {
     Point m_A, m_B, m_C;
     int64_t m_Size = 0;  // twice the area; negative when the corners run anticlockwise
     int m_Top = 0, m_Bottom = 0;
-    // Its three or four edges, and the limits set by Keep(). `m_Inside` is at least 0 on the side
+    // Its three or four edges, and the limits set by Clip(). `m_Inside` is at least 0 on the side
     // that is kept.
     static constexpr int kMaxSides = 8;
     int m_SideCount = 3;

@@ -17,8 +17,8 @@ namespace engine {
 namespace {
 
 /// Procedures come last, so that all answers and events have arrived when they decide.
-void Answer() {
-    Web::Answer();
+void DeliverAnswers() {
+    Web::DeliverAnswers();
     if (auto* events = FrameworkComponent::Find<EventComponent>()) events->Deliver();
     if (auto* procedures = FrameworkComponent::Find<ProcedureComponent>()) procedures->Update();
 }
@@ -38,7 +38,7 @@ void InstallFramework() {
     classes.Add<SettingComponent>("SettingComponent");
     classes.Add<SoundComponent>("SoundComponent");
     classes.Add<WebRequestComponent>("WebRequestComponent");
-    Loop::Add(Phase::Answers, &Answer);
+    Loop::Add(Phase::Answers, &DeliverAnswers);
 }
 
 }  // namespace engine

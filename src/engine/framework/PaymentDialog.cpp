@@ -8,7 +8,7 @@
 namespace engine {
 
 void PaymentDialog::Created() {
-    LoginSdk::SetPaymentDialog(Callback<void(const SdkOrder&)>::Of<&PaymentDialog::Ask>(this));
+    LoginSdk::SetPaymentDialog(Callback<void(const SdkOrder&)>::Of<&PaymentDialog::Open>(this));
 }
 
 void PaymentDialog::Destroyed() {
@@ -17,7 +17,7 @@ void PaymentDialog::Destroyed() {
 
 /// Does not replace another question, as the game may be waiting for its answer. The player can
 /// order again.
-void PaymentDialog::Ask(const SdkOrder& order) {
+void PaymentDialog::Open(const SdkOrder& order) {
     const auto texts = FrameworkComponent::Find<LocalizationComponent>();
     const auto dialog = FrameworkComponent::Find<DialogComponent>();
     if (dialog->IsOpen()) return;

@@ -13,7 +13,7 @@ class PaymentDialog : public Component {
     void Destroyed() override;
 
   private:
-    void Ask(const SdkOrder& order);
+    void Open(const SdkOrder& order);
 };
 
 }  // namespace engine

@@ -14,14 +14,14 @@ void PrivacyDialog::Describe(Fields& f) {
 }
 
 void PrivacyDialog::Created() {
-    LoginSdk::SetPrivacyDialog(Callback<void()>::Of<&PrivacyDialog::Ask>(this));
+    LoginSdk::SetPrivacyDialog(Callback<void()>::Of<&PrivacyDialog::Open>(this));
 }
 
 void PrivacyDialog::Destroyed() {
     LoginSdk::SetPrivacyDialog({});
 }
 
-void PrivacyDialog::Ask() {
+void PrivacyDialog::Open() {
     FrameworkComponent::Find<DialogComponent>()->Open({m_Title, m_Message, m_Agree, m_Refuse,
                                                        [] { LoginSdk::AnswerPrivacy(true); },
                                                        [] { LoginSdk::AnswerPrivacy(false); }});

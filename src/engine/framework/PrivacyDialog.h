@@ -16,7 +16,7 @@ class PrivacyDialog : public Component {
     void Destroyed() override;
 
   private:
-    void Ask();
+    void Open();
     std::string m_Title, m_Message, m_Agree, m_Refuse;
 };
 

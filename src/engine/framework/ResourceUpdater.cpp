@@ -134,7 +134,7 @@ Routine ResourceUpdater::UpdateList(FileListInfo info, ListDone done) {
     done(address, error);
 }
 
-Routine ResourceUpdater::Verify(Verifying callbacks) {
+Routine ResourceUpdater::Verify(VerifyCallbacks callbacks) {
     m_Downloaded.clear();
     std::vector<const VersionFile*> existing;
     int64_t length = 0;
@@ -196,7 +196,7 @@ void ResourceUpdater::UseDownloads() {
     Assets::ClearCache();  // the first screen has already loaded installed ones
 }
 
-Routine ResourceUpdater::Download(Downloading callbacks) {
+Routine ResourceUpdater::Download(DownloadCallbacks callbacks) {
     while (!m_Missing.empty()) {
         const VersionFile& file = *m_Missing.front();
         const WebRequest request = Request(m_Prefix + "/" + NameOf(file), file.packedLength);

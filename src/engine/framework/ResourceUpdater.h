@@ -44,25 +44,25 @@ class ResourceUpdater {
     /// Downloads the list. The error is empty on success.
     Routine UpdateList(FileListInfo info, ListDone done);
 
-    struct Verifying {
+    struct VerifyCallbacks {
         Callback<void(int32_t count, int64_t length)> started;
         Callback<void(const std::string& path, bool isIntact)> verified;
         Callback<void()> done;
     };
     /// Checks the files downloaded earlier, and deletes damaged ones. Also uses those that another
     /// running client has downloaded.
-    Routine Verify(Verifying callbacks);
+    Routine Verify(VerifyCallbacks callbacks);
 
     /// Finds the missing files, and deletes downloads that are no longer needed. When no file is
     /// missing, the downloads are used from then on.
     Routine Check(Callback<void(const MissingFiles&)> done);
 
-    struct Downloading {
+    struct DownloadCallbacks {
         Callback<void(int64_t compressedBytes)> progress;
         Callback<void(bool isComplete)> done;
     };
     /// Downloads all missing files. Those already complete are kept even if others fail.
-    Routine Download(Downloading callbacks);
+    Routine Download(DownloadCallbacks callbacks);
 
     /// Names of files and lists on the server. They depend on the content, so that neither a cache
     /// nor a server that is being updated can deliver a mix of versions.

@@ -131,7 +131,7 @@ WebRequest Web::Delete(const std::string& address, std::string_view body, const 
     return Send(Method::Delete, address, body, headers, std::move(then));
 }
 
-void Web::Answer() {
+void Web::DeliverAnswers() {
     if (Transfers().empty()) return;
     int count = 0;
     curl_multi_perform(Client(), &count);

@@ -60,7 +60,7 @@ class Web {
                              const Headers& headers = {}, Then then = {});
 
     /// Delivers the answers, at the start of a frame.
-    static void Answer();
+    static void DeliverAnswers();
     /// For tests. Drops all requests without calling their callbacks.
     static void Reset();
 };

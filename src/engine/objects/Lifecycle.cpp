@@ -28,13 +28,13 @@ PendingDestruction& ThePendingDestruction() {
 
 }  // namespace
 
-/// A list of components to call. Walks can be nested, as handlers activate and destroy other
+/// A list of components to call. Lists can be nested, as handlers activate and destroy other
 /// objects; all share one buffer to avoid allocations.
-class Lifecycle::Walk {
+class Lifecycle::ComponentList {
   public:
-    Walk() : m_Start(Buffer().size()) {}
-    ~Walk() { Buffer().resize(m_Start); }
-    Walk(const Walk&) = delete;
+    ComponentList() : m_Start(Buffer().size()) {}
+    ~ComponentList() { Buffer().resize(m_Start); }
+    ComponentList(const ComponentList&) = delete;
 
     void Add(Component* component) { Buffer().push_back(component); }
     template <class Visit>
@@ -55,36 +55,36 @@ bool Lifecycle::ShouldBeActive(const Object& object) {
     return !object.m_Parent || object.m_Parent->m_Active;
 }
 
-void Lifecycle::Mark(Object& object, bool active, Walk& walk) {
+void Lifecycle::Mark(Object& object, bool active, ComponentList& components) {
     if (active && (object.m_Active || !ShouldBeActive(object))) return;
     if (object.m_Active != active) {
         object.m_Active = active;
         if (object.m_Box) object.m_Box->SetParentLayoutDirty();
-        for (const auto& component : object.m_Components) walk.Add(component.get());
+        for (const auto& component : object.m_Components) components.Add(component.get());
     }
     // Even below an inactive object, others may still be active: when an object is moved there, its
     // RectChanged runs before it is deactivated, and that handler may destroy the whole tree.
-    for (Object* child : object.m_Children) Mark(*child, active, walk);
+    for (Object* child : object.m_Children) Mark(*child, active, components);
 }
 
-void Lifecycle::Collect(Object& object, Walk& walk) {
-    for (const auto& component : object.m_Components) walk.Add(component.get());
-    for (Object* child : object.m_Children) Collect(*child, walk);
+void Lifecycle::Collect(Object& object, ComponentList& components) {
+    for (const auto& component : object.m_Components) components.Add(component.get());
+    for (Object* child : object.m_Children) Collect(*child, components);
 }
 
 void Lifecycle::Refresh(const std::vector<Object*>& roots) {
-    Walk walk;
-    for (Object* root : roots) Mark(*root, ShouldBeActive(*root), walk);
+    ComponentList components;
+    for (Object* root : roots) Mark(*root, ShouldBeActive(*root), components);
     // In two passes, so that a parent's Enabled can rely on its children's Created.
-    walk.Each(Create);
-    walk.Each(Sync);
+    components.Each(Create);
+    components.Each(Sync);
 }
 
 void Lifecycle::Refresh(Object& root) {
-    Walk walk;
-    Mark(root, ShouldBeActive(root), walk);
-    walk.Each(Create);
-    walk.Each(Sync);
+    ComponentList components;
+    Mark(root, ShouldBeActive(root), components);
+    components.Each(Create);
+    components.Each(Sync);
 }
 
 void Lifecycle::Begin(Component& component) {
@@ -117,9 +117,9 @@ void Lifecycle::End(Object& root) {
     root.m_Ending = true;
     Refresh(root);
 
-    Walk walk;
-    Collect(root, walk);
-    walk.Each([&root](Component& component) {
+    ComponentList components;
+    Collect(root, components);
+    components.Each([&root](Component& component) {
         // A handler may have moved a part out of the tree to keep it.
         if (component.m_Owner->IsDescendantOf(&root)) CallDestroyed(component);
     });

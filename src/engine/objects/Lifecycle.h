@@ -27,10 +27,10 @@ class Lifecycle {
     static void EndFrame();
 
   private:
-    class Walk;
+    class ComponentList;
     static bool ShouldBeActive(const Object& object);
-    static void Mark(Object& object, bool active, Walk& walk);
-    static void Collect(Object& object, Walk& walk);
+    static void Mark(Object& object, bool active, ComponentList& components);
+    static void Collect(Object& object, ComponentList& components);
     static void Create(Component& component);
     static void CallDestroyed(Component& component);
     static void MarkDead(Object& object);

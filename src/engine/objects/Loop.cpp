@@ -64,7 +64,7 @@ void Loop::Step(float seconds) {
     StepTimes times;
     Do(Phase::Input);
     times.End(Phase::Input);
-    Scenes::Answer();
+    Scenes::DeliverAnswers();
     Do(Phase::Answers);
     times.End(Phase::Answers);
     while (Clock::BeginFixedStep()) {

@@ -14,13 +14,13 @@ struct Loading {
     std::string path;
     Callback<void()> loaded;
     Callback<void(const std::string&)> failed;
-    bool isMade = false;
+    bool isCreated = false;
 };
 
 struct Unloading {
     std::string path;
     Callback<void()> unloaded;
-    bool isGone = false;
+    bool isUnloaded = false;
 };
 
 struct State {
@@ -76,18 +76,18 @@ bool Scenes::LoadInto(Scene& scene, std::string_view path, std::string& error) {
     return true;
 }
 
-void Scenes::Answer() {
+void Scenes::DeliverAnswers() {
     State& state = TheState();
     // Both lists are emptied before their callbacks run, as these may add requests.
     for (Unloading& request : std::exchange(state.unloading, {})) {
-        if (request.isGone)
+        if (request.isUnloaded)
             Guarded(request.unloaded);
         else
             state.unloading.push_back(std::move(request));
     }
     if (!state.unloading.empty()) return;  // old scenes are destroyed before new ones are created
     for (Loading& request : std::exchange(state.loading, {})) {
-        if (request.isMade)
+        if (request.isCreated)
             Guarded(request.loaded);
         else if (Open(request.path, request.failed))
             state.loading.push_back({request.path, request.loaded, {}, true});
@@ -110,7 +110,7 @@ bool Scenes::Open(const std::string& path, const Callback<void(const std::string
 void Scenes::EndFrame() {
     State& state = TheState();
     for (size_t i = 0; i < state.unloading.size(); ++i) {
-        if (std::exchange(state.unloading[i].isGone, true)) continue;
+        if (std::exchange(state.unloading[i].isUnloaded, true)) continue;
         const auto scene = std::ranges::find_if(
             state.loaded, [&](Scene* one) { return one->Path() == state.unloading[i].path; });
         if (scene != state.loaded.end()) Close(*scene);

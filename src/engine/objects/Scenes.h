@@ -40,8 +40,8 @@ class Scenes {
 
   private:
     friend class Loop;
-    static void Answer();    // opens scenes and calls callbacks, at the start of a frame
-    static void EndFrame();  // unloads
+    static void DeliverAnswers();  // opens scenes and calls callbacks, at the start of a frame
+    static void EndFrame();        // unloads
     static void Reset();
     static bool Open(const std::string& path, const Callback<void(const std::string&)>& failed);
     static void Close(Scene* scene);

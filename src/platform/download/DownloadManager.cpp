@@ -108,7 +108,7 @@ engine::Routine DownloadManager::UpdateDownLoad() {
         if (head->downType == VersionDownType::WWW)
             co_await DownItemByWWW(head);
         else
-            DownStep(*head);
+            UpdateItem(*head);
         RemoveFinished();
         co_await engine::NextFrame();
     }
@@ -117,11 +117,11 @@ engine::Routine DownloadManager::UpdateDownLoad() {
 void DownloadManager::UpdateThradDownLoad() {
     if (m_DownloadFileItemList.empty()) return;
     const auto head = m_DownloadFileItemList.front();  // keeps the item alive during its callback
-    DownStep(*head);
+    UpdateItem(*head);
     RemoveFinished();
 }
 
-void DownloadManager::DownStep(DownloadFileItem& item) {
+void DownloadManager::UpdateItem(DownloadFileItem& item) {
     if (item.downType == VersionDownType::HTTPREQUREST && m_HttpDownloader) DownItemByHttp(item);
 }
 

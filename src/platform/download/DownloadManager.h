@@ -53,7 +53,7 @@ class DownloadManager {
 
   private:
     void RemoveFinished();
-    void DownStep(DownloadFileItem& item);
+    void UpdateItem(DownloadFileItem& item);
     DownLoadErrorCode EndContent(DownloadFileItem& item, bool& finished);
 
     Queue m_DownloadFileItemList;

@@ -47,11 +47,11 @@ void UIBattlePasue::OnOpen() {
     GameSpeedManager::Instance().Pause(GameSpeedCtlType::UIPause);
     FitToLists();
     const BattleExport* battle = m_controllerHero ? m_controllerHero->GetBattleExport() : nullptr;
-    battle && battle->IsNetMode() ? ShowThatBattleContinues() : OnShowLevelReward();
+    battle && battle->IsNetMode() ? OnShowNetBattle() : OnShowLevelReward();
 }
 
 /// A networked battle cannot be paused, and gives no rewards to list here.
-void UIBattlePasue::ShowThatBattleContinues() {
+void UIBattlePasue::OnShowNetBattle() {
     m_TxtTitle->SetText(UIManager::Instance()->GetLanguageByKey(Texts::BattleGoesOn));
     EngineUtils::SetActive(m_GoForAWin, false);
     const engine::Vec2 rewards{0, 152};  // the space of the rewards

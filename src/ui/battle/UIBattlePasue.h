@@ -20,7 +20,7 @@ class UIBattlePasue : public UIIWindow {
     void SetStatusBar(StatusBar bar);
     void FitToLists();
     void OnShowLevelReward();
-    void ShowThatBattleContinues();
+    void OnShowNetBattle();
     void OnClickBtnQuit();
     void OnClickBtnContinue();
 

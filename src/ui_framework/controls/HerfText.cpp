@@ -81,7 +81,7 @@ void HerfText::Describe(engine::Fields& f) {
 
 void HerfText::Created() {
     Text::Created();
-    SetTakesHits(true);
+    SetReceivesHits(true);
     SetRich(true);
     // Use the template's text, unless SetText() was called before.
     SetText(std::string(m_Markup.empty() ? GetText() : m_Markup));

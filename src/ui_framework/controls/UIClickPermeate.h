@@ -8,7 +8,7 @@
 class UIClickPermeate : public engine::Graphic {
   public:
     static void Describe(engine::Fields& f);
-    UIClickPermeate() { SetTakesHits(true); }
+    UIClickPermeate() { SetReceivesHits(true); }
     bool IsHit(engine::Vec2 local) const override;
 
   private:

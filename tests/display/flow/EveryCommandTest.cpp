@@ -82,7 +82,7 @@ class EveryCommandTest : public testing::Test {
         return args;
     }
     template <class Args>
-    static void PutOn(Args& args, BattleActorExport* from, BattleActorExport* to) {
+    static void SetUnits(Args& args, BattleActorExport* from, BattleActorExport* to) {
         if constexpr (requires { args.actorExport; }) args.actorExport = from;
         if constexpr (requires { args.startActor; }) args.startActor = from;
         if constexpr (requires { args.endActor; }) args.endActor = to;
@@ -162,7 +162,7 @@ TEST_F(EveryCommandTest, ReleasesEffectsAndNodesWheneverItIsStopped) {
     BattleActorExport* to = BattleActorExport::Of(shown.PutShown({0, 0, 30000}));
     ForEach([&]<class Args>() {
         auto args = WithPaths<Args>();
-        PutOn(args, from, to);
+        SetUnits(args, from, to);
         for (int frames = 0; frames < 4; ++frames) {
             const int id = Send(args);
             Frames(frames);
@@ -179,7 +179,7 @@ TEST_F(EveryCommandTest, SelfDestroyedEffectsAreNotCounted) {
     BattleActorExport* to = BattleActorExport::Of(shown.PutShown({0, 0, 30000}));
     ForEach([&]<class Args>() {
         auto args = WithPaths<Args>();
-        PutOn(args, from, to);
+        SetUnits(args, from, to);
         const int id = Send(args);
         Frames(2);
         PositionChecker::endsItself = true;
@@ -208,7 +208,7 @@ TEST_F(EveryCommandTest, HandlesUnitsDestroyedMidCommand) {
         BattleActor* from = shown.PutShown({0, 0, 0});
         BattleActor* to = shown.PutShown({0, 0, 30000});
         auto args = WithPaths<Args>();
-        PutOn(args, BattleActorExport::Of(from), BattleActorExport::Of(to));
+        SetUnits(args, BattleActorExport::Of(from), BattleActorExport::Of(to));
         const int id = Send(args);
         Frames(1);
         for (BattleActor* actor : {from, to}) engine::DestroyNow(shown.Of(actor)->Owner());
@@ -223,7 +223,7 @@ TEST_F(EveryCommandTest, HandlesUnitsDestroyedMidCommand) {
 TEST_F(EveryCommandTest, SenderSpeedAppliesOnceToFlightsAndTwiceToRebounds) {
     BattleActorExport* from = BattleActorExport::Of(shown.PutShown({0, 0, 0}));
     BattleActorExport* to = BattleActorExport::Of(shown.PutShown({0, 0, 40000}));
-    const auto secondsUntilThere = [&](const RTFlowDisplayCmdInput& input) {
+    const auto flightSeconds = [&](const RTFlowDisplayCmdInput& input) {
         const int before = EffectMgr::GetTotalEffectAliveNum();
         const int id = commands.ExecuteDisplayFlow(input);
         const auto* effect = Object::FindActive("effect");
@@ -238,15 +238,15 @@ TEST_F(EveryCommandTest, SenderSpeedAppliesOnceToFlightsAndTwiceToRebounds) {
         return static_cast<float>(frames + 1) / 100;
     };
     auto rebound = WithPaths<ReboundBulletArgs>();
-    PutOn(rebound, from, to);
+    SetUnits(rebound, from, to);
     rebound.flytime = 400;
     auto flight = WithPaths<EffectFromPosFlyTargetArgs>();
-    PutOn(flight, from, to);
+    SetUnits(flight, from, to);
     flight.flyTime = 400;
     BaseNodeExport sender;
     sender.speed = 2;
-    EXPECT_NEAR(secondsUntilThere({rebound.Cmd, sender, &rebound}), 0.1f, 0.011f);
-    EXPECT_NEAR(secondsUntilThere({flight.Cmd, sender, &flight}), 0.2f, 0.011f);
+    EXPECT_NEAR(flightSeconds({rebound.Cmd, sender, &rebound}), 0.1f, 0.011f);
+    EXPECT_NEAR(flightSeconds({flight.Cmd, sender, &flight}), 0.2f, 0.011f);
 }
 
 }  // namespace

@@ -47,7 +47,7 @@ struct CanvasScene {
     static Image* Tile(Object* parent, Vec2 centre, Vec2 size, Colour colour = kWhite) {
         auto* image = Box(parent, centre, size)->Add<Image>();
         image->SetColour(colour);
-        image->SetTakesHits(true);
+        image->SetReceivesHits(true);
         return image;
     }
 

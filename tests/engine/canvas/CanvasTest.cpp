@@ -174,9 +174,9 @@ TEST_F(HitTest, FindsFrontmostGraphicThatTakesHits) {
     Image* front = scene.Tile(scene.Root(), {}, {100, 100});
     EXPECT_EQ(Hit(), front);
     EXPECT_EQ(HitAt({375, 667}).camera, scene.camera);
-    front->SetTakesHits(false);
+    front->SetReceivesHits(false);
     EXPECT_EQ(Hit(), back);
-    front->SetTakesHits(true);
+    front->SetReceivesHits(true);
     auto* group = front->Owner()->Add<CanvasGroup>();
     group->blocksRaycasts = false;
     EXPECT_EQ(Hit(), back);
@@ -209,7 +209,7 @@ TEST_F(HitTest, PassesThroughHolesInHitFilters) {
     };
     Image* button = scene.Tile(scene.Root(), {}, {100, 100});
     auto* blocker = scene.Box(scene.Root(), {}, {750, 1334})->Add<Hole>();
-    blocker->SetTakesHits(true);
+    blocker->SetReceivesHits(true);
     blocker->hole = scene.Box(scene.Root(), {}, {60, 60})->Box();
     EXPECT_EQ(Hit(), button);
     EXPECT_EQ(HitAt({415, 667}).graphic, blocker);

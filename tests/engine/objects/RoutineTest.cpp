@@ -10,7 +10,7 @@
 namespace engine {
 namespace {
 
-/// Notes its destruction, as a local variable of a routine.
+/// Logs its destruction, as a local variable of a routine.
 struct Guard {
     ~Guard() { AddToLog("gone"); }
 };

@@ -93,7 +93,7 @@ TEST_F(ScenesTest, ReportsWhySceneCannotBeLoaded) {
     EXPECT_EQ(Object::FindActive("a"), nullptr);
 }
 
-TEST_F(ScenesTest, FillStartUpCreatesObjectsImmediately) {
+TEST_F(ScenesTest, LoadIntoStartUpCreatesObjectsImmediately) {
     std::string error;
     EXPECT_TRUE(Scenes::LoadIntoStartUp("wood.scene", error)) << error;
     EXPECT_EQ(Object::FindActive("tree")->GetScene(), Scenes::StartUpScene());

@@ -21,7 +21,7 @@ namespace {
 
 class TaskScreensTest : public PlayingClient {
   protected:
-    static constexpr int kTurnTheWheel = 103, kFirstChest = 201;
+    static constexpr int kSpinTwice = 103, kFirstChest = 201;
 
     static int RewardOfTask(int item, int task) {
         return RewardOf<ResSystemTaskDescExport>(item, task);
@@ -44,7 +44,7 @@ class TaskScreensTest : public PlayingClient {
         NetMgr::PacketAndSendLogic(report);
         Wait(0.2f);
     }
-    void TurnTheWheelTwice() {
+    void SpinWheelTwice() {
         Command("add_item 14 2");
         auto& wheel = *PlayerDataMgr::GetDataMgr<ZhuanpanDataMgr>();
         for (int turn = 1; turn <= 2; ++turn) {
@@ -68,7 +68,7 @@ TEST_F(TaskScreensTest, ItemTipsShowAmountOfUnknownItem) {
 
 TEST_F(TaskScreensTest, TaskRewardAndUnlockedChestCanBeClaimed) {
     EnterLobby();
-    TurnTheWheelTwice();
+    SpinWheelTwice();
     Wait(2.5f);  // until the pop-up about it is gone
     const int glass = ItemCount(Ids::Items::Glass);
     Open("UIDailyTasks");
@@ -80,7 +80,7 @@ TEST_F(TaskScreensTest, TaskRewardAndUnlockedChestCanBeClaimed) {
     Wait(0.4f);
     EXPECT_FALSE(IsShown("UICommonAwardTips"));  // it would cover the stars
     ExpectAwards();
-    EXPECT_EQ(ItemCount(Ids::Items::Glass), glass + RewardOfTask(Ids::Items::Glass, kTurnTheWheel));
+    EXPECT_EQ(ItemCount(Ids::Items::Glass), glass + RewardOfTask(Ids::Items::Glass, kSpinTwice));
     const auto points = [] {
         return UIManager::Instance()
             ->GetInterface("UIDailyTasks")
@@ -88,7 +88,7 @@ TEST_F(TaskScreensTest, TaskRewardAndUnlockedChestCanBeClaimed) {
             ->Get<engine::Text>()
             ->GetText();
     };
-    const int due = RewardOfTask(Ids::Items::TidePoint, kTurnTheWheel);
+    const int due = RewardOfTask(Ids::Items::TidePoint, kSpinTwice);
     EXPECT_TRUE(WaitUntil([&] { return points() == std::to_string(due); }));
     const int gold = ItemCount(Ids::Items::Gold) + RewardOfTask(Ids::Items::Gold, kFirstChest);
     PressCell("UIDailyTaskRewardItemWidgetArray", 0,
@@ -100,7 +100,7 @@ TEST_F(TaskScreensTest, DailyTasksUnlockAllChestsAndResetTheNextDay) {
     EnterLobby();
     Unlock(SYSTEMTYPE_DAYTASK);
     for (int night = 0; night < 3; ++night) WinAStage();
-    TurnTheWheelTwice();
+    SpinWheelTwice();
     proto::C2sBuyShopItemReq glass;
     glass.id = 901;
     glass.count = 1;

@@ -258,7 +258,7 @@ std::string EmitProto(const Library& library, const std::vector<std::string>& na
     constexpr const char* kLabels[] = {"optional", "required", "repeated"};
     Text out;
     // The benchmark needs no descriptors, which take the longest to compile.
-    out.Line("syntax = \"proto2\";\npackage witness;\noption optimize_for = LITE_RUNTIME;\n");
+    out.Line("syntax = \"proto2\";\npackage reference;\noption optimize_for = LITE_RUNTIME;\n");
     for (const Message* message : all) {
         out.Line("message ", nameOf(*message), " {");
         for (const Field& field : message->fields)

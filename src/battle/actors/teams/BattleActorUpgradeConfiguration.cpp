@@ -261,7 +261,7 @@ void BattleActorUpgradeConfiguration::RandomOptionalGoods(TList<SkillSlotParam>&
     RandomMgr& random = *GetBattle()->GetRandomMger();
     std::array<int, kGoodsTypes> weights = m_GoodsWeights;
     for (; slots > 0; --slots) {
-        const int type = DrawGoodsType(weights, freeSkillSlots);
+        const int type = PickGoodsType(weights, freeSkillSlots);
         if (type < 0) return;
         if (type == kSkillGoods) --freeSkillSlots;
         TList<int>& candidates = m_TempShopItemIdxs[type];
@@ -291,7 +291,7 @@ int BattleActorUpgradeConfiguration::OfferLockedGoods(TList<SkillSlotParam>& res
 }
 
 /// Returns -1 when nothing is left. Types that have run out get the weight 0.
-int BattleActorUpgradeConfiguration::DrawGoodsType(std::array<int, kGoodsTypes>& weights,
+int BattleActorUpgradeConfiguration::PickGoodsType(std::array<int, kGoodsTypes>& weights,
                                                    int freeSkillSlots) {
     int total = 0;
     for (int type = 0; type < kGoodsTypes; ++type) {

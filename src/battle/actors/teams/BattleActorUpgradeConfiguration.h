@@ -94,7 +94,7 @@ class BattleActorUpgradeConfiguration {
     bool Pay(int gold);
     void RandomOptionalGoods(TList<SkillSlotParam>& result, bool bBossReward);
     int OfferLockedGoods(TList<SkillSlotParam>& result, int slots, int& freeSkillSlots);
-    int DrawGoodsType(std::array<int, kGoodsTypes>& weights, int freeSkillSlots);
+    int PickGoodsType(std::array<int, kGoodsTypes>& weights, int freeSkillSlots);
     bool CheckPrecondition(const BattleShopDescExport* row) const;
     bool IsMet(const PassivePreconditionExport& condition, int itemID) const;
     bool HasLearnedElement(int eleType) const;

@@ -160,7 +160,7 @@ class SeekTarget : public Action {
         else
             Finish();
     }
-    /// Returns the place itself or a reachable one nearby; empty when there is none.
+    /// Returns the position itself or a reachable one nearby; empty when there is none.
     static std::optional<LogicVector3> FindReachable(const AIContext& context, LogicVector3 pos) {
         const BattleMap& map = MapOf(context);
         if (map.IsPostionCanReach(pos)) return pos;

@@ -89,7 +89,7 @@ class BattleExport {
     void AddBattleEvent(const BattleEventInput& input);
     /// Adds an order of any team to the next frame. Does nothing unless AllowsDirectChanges().
     void AddLocalBattleEvent(const BattleEventInput& input);
-    /// Makes the player's hero prefer the enemy nearest to a touched place, or else one in that
+    /// Makes the player's hero prefer the enemy nearest to a touched position, or else one in that
     /// direction, and returns it. Returns null when there is none, or screens may not change the
     /// battle.
     BattleActorExport* LockTargetByPos(const LogicVector3& lPos);

@@ -56,7 +56,7 @@ class MobaSkillExport {
     SkillTrigCastType GetTrigCastType() const;
     SkillTrigCastCondType GetTrigCastCondType() const;
     SkillCastStatus GeSkillCastCondtion() const;
-    /// Checks the skill's own condition for a cast at this place, before the order is sent.
+    /// Checks the skill's own condition for a cast at this position, before the order is sent.
     SkillCastStatus GetSkillTrigCastCondtion(const LogicVector3& skillPos) const;
     /// True when the costs can be paid. Otherwise `invalidCostType` is the first that cannot.
     bool IsConsumeConditions(SkillCostType& invalidCostType) const;

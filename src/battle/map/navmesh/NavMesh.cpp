@@ -7,13 +7,13 @@ namespace MOBA {
 
 namespace {
 
-constexpr int kAnySide = -1;  ///< another layer at the same place
+constexpr int kAnySide = -1;  ///< another layer at the same position
 
 int Opposite(int side) {
     return (side + 4) & 7;
 }
 
-/// An edge on a tile border: `u` is the place along the border, in ascending order.
+/// An edge on a tile border: `u` is the position along the border, in ascending order.
 struct Slab {
     int u[2];
     int y[2];
@@ -343,7 +343,7 @@ void NavMesh::connectExtOffMeshLinks(NavMeshTile& tile, NavMeshTile& target, int
         if (ref == 0) continue;
         target.verts[poly.verts[1]] = pos;
         Link(target, poly, {ref, 0, 1, opposite});
-        if (connection.isBothWays)
+        if (connection.isBidirectional)
             Link(tile, tile.polys[ref - getPolyRefBase(&tile)],
                  {getPolyRefBase(&target) | connection.poly, 0, 0xff,
                   side == kAnySide ? kNavNoSide : static_cast<uint8_t>(side)});

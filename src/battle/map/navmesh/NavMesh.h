@@ -108,7 +108,7 @@ struct NavPoly {
     void setAreaAndType(int area, int type) {
         areaAndtype = static_cast<uint8_t>((area & 0x3f) | type << 6);
     }
-    /// True for two places that units jump between.
+    /// True for two positions that units jump between.
     bool IsConnection() const { return getType() == kOffMeshConnection; }
 };
 
@@ -133,7 +133,7 @@ struct NavOffMeshConnection {
     std::array<LogicVector3, 2> pos;
     int rad = 0;
     uint16_t poly = 0;
-    bool isBothWays = false;
+    bool isBidirectional = false;
     uint8_t side = kNavNoSide;  ///< the tile's side beyond which the end lies
     uint32_t userId = 0;
 };
@@ -163,7 +163,7 @@ struct NavMeshTile {
     bool IsPolyInBox(const NavPoly& poly, const LogicVector3& qmin, const LogicVector3& qmax) const;
 };
 
-/// Finds the polygon that is nearest to a place; the first one of several.
+/// Finds the polygon that is nearest to a position; the first one of several.
 struct NavNearestPoly {
     LogicVector3 center;
     int64_t distanceSqr = std::numeric_limits<int64_t>::max();
@@ -190,7 +190,7 @@ class NavMesh {
 
     /// Returns 0 when there is none.
     uint32_t getTileRefAt(int x, int y, int layer) const;
-    /// All layers at a place, written into `tiles`.
+    /// All layers at a position, written into `tiles`.
     using Tiles = std::array<NavMeshTile*, 32>;
     std::span<NavMeshTile*> getTilesAt(int x, int y, Tiles& tiles) const;
     void calcTileLoc(const LogicVector3& pos, int& tx, int& ty) const;
@@ -203,14 +203,14 @@ class NavMesh {
     uint32_t encodePolyId(uint32_t salt, uint32_t it, uint32_t ip) const;
     void decodePolyId(uint32_t ref, uint32_t& salt, uint32_t& it, uint32_t& ip) const;
 
-    /// Finds the place on a polygon that is nearest to `pos`, at the height of the ground.
+    /// Finds the position on a polygon that is nearest to `pos`, at the height of the ground.
     NavStatus closestPointOnPoly(uint32_t ref, const LogicVector3& pos, LogicVector3& closest,
                                  bool& posOverPoly) const;
-    /// Finds the nearest place on the outline, as an edge and how far along it; false inside.
+    /// Finds the nearest position on the outline, as an edge and how far along it; false inside.
     static bool FindClosestEdge(const NavMeshTile& tile, const NavPoly& poly,
                                 const LogicVector3& pos, LogicVector3& from, LogicVector3& to,
                                 int& t);
-    /// Returns the nearest place on a connection.
+    /// Returns the nearest position on a connection.
     static LogicVector3 ClosestOnConnection(const NavMeshTile& tile, const NavPoly& poly,
                                             const LogicVector3& pos);
 

@@ -133,7 +133,7 @@ bool GlobalMembersNavMeshBuilder::NavCreateNavMeshData(const NavMeshCreateParams
         NavOffMeshConnection& connection = meshTile.offMeshCons.emplace_back();
         connection.poly = static_cast<uint16_t>(meshTile.polys.size());
         connection.rad = params.offMeshConRad[i];
-        connection.isBothWays = params.offMeshConDir[i] != 0;
+        connection.isBidirectional = params.offMeshConDir[i] != 0;
         connection.side = sides[i][1];
         if (!params.offMeshConUserID.empty()) connection.userId = params.offMeshConUserID[i];
         NavPoly& poly = meshTile.polys.emplace_back();

@@ -99,7 +99,7 @@ bool NavMeshMath::NavIntersectSegmentPoly2D(const LogicVector3& p0, const LogicV
     segMin = segMax = -1;
     const LogicVector3 dir = p1 - p0;
     const int count = static_cast<int>(verts.size());
-    // starts with the last edge: of several edges cut at one place, the first counts
+    // starts with the last edge: of several edges cut at one position, the first counts
     for (int i = 0, j = count - 1; i < count; j = i++) {
         const LogicVector3& from = verts[static_cast<size_t>(j)];
         const LogicVector3 edge = verts[static_cast<size_t>(i)] - from;

@@ -21,12 +21,12 @@ struct NavMeshMath {
     static bool NavOverlapBounds(const LogicVector3& amin, const LogicVector3& amax,
                                  const LogicVector3& bmin, const LogicVector3& bmax);
 
-    /// The nearest place is truncated to whole numbers, so distances in cells are coarse.
+    /// The nearest position is truncated to whole numbers, so distances in cells are coarse.
     static int64_t NavDistancePtSegSqr2D(const LogicVector3& pt, const LogicVector3& p,
                                          const LogicVector3& q, int& t);
     static int64_t NavDistancePtSegSqr2D(int x, int z, int px, int pz, int qx, int qz);
     /// True when `pt` is inside. `ed` and `et` receive the squared distance to each edge and the
-    /// nearest place on it.
+    /// nearest position on it.
     static bool NavDistancePtPolyEdgesSqr(const LogicVector3& pt,
                                           std::span<const LogicVector3> verts, int64_t* ed,
                                           int* et);
@@ -35,7 +35,7 @@ struct NavMeshMath {
     /// Returns twice the area, with a sign that tells on which side of a-b `c` lies.
     static int64_t NavTriArea2D(const LogicVector3& a, const LogicVector3& b,
                                 const LogicVector3& c);
-    /// True for the same place, seen from above.
+    /// True for the same position, seen from above.
     static bool NavVequal(const LogicVector3& p0, const LogicVector3& p1) {
         return p0.x == p1.x && p0.z == p1.z;
     }

@@ -16,7 +16,8 @@ const NavLink* FindLink(const NavMeshTile& tile, const NavPoly& poly, uint32_t t
     return nullptr;
 }
 
-/// Finds the nearest place on a polygon of the ground; `pos` itself, and true, when it lies above.
+/// Finds the nearest position on a polygon of the ground; `pos` itself, and true, when it lies
+/// above.
 bool FindClosest(const NavMeshTile& tile, const NavPoly& poly, const LogicVector3& pos,
                  LogicVector3& closest) {
     LogicVector3 from, to;

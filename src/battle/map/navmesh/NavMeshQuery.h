@@ -48,12 +48,12 @@ class NavMeshQuery {
     NavStatus findPath(uint32_t startRef, uint32_t endRef, const LogicVector3& startPos,
                        const LogicVector3& endPos, int areaMask, std::span<uint32_t> path,
                        int& pathCount);
-    /// Finds the place on a polygon that is nearest to `pos`. Its height is 0, except on
+    /// Finds the position on a polygon that is nearest to `pos`. Its height is 0, except on
     /// connections.
     NavStatus closestPointOnPoly(uint32_t ref, const LogicVector3& pos, LogicVector3& closest,
                                  bool& posOverPoly) const;
-    /// Finds the same place with a height: that of `pos` if it is over the polygon, otherwise that
-    /// of the nearest edge.
+    /// Finds the same position with a height: that of `pos` if it is over the polygon, otherwise
+    /// that of the nearest edge.
     NavStatus closestPointOnPolyBoundary(uint32_t ref, const LogicVector3& pos,
                                          LogicVector3& closest) const;
     /// Returns the ends of the edge that two neighbours share, as far as it is open.

@@ -160,7 +160,7 @@ std::vector<NavCellPoly> ToPolys(const std::vector<Triangulator::Triangle>& tria
     return polys;
 }
 
-/// Merges corners at the same place, where two outlines meet.
+/// Merges corners at the same position, where two outlines meet.
 uint16_t MeshBuilder::addVertex(const NavTileCacheVert& vert) {
     uint16_t& first = m_First[(67u * vert.x + 31u * vert.z) & 255];
     for (uint16_t i = first; i != kNavNoVert; i = m_Next[i]) {

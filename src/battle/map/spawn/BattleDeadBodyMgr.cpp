@@ -153,9 +153,9 @@ DeadBodyInfo* BattleDeadBodyMgr::FindCarriedBody(int actorObjID) const {
 
 void BattleDeadBodyMgr::AddCarryDeadBody(BattleActor* actor, int iAddCnt, int iMaxCnt) {
     int count = iAddCnt;
-    if (DeadBodyInfo* load = FindCarriedBody(actor->GetObjectID())) {
-        count = std::min(load->carryDeadBodyParam.deadBodyCnt + iAddCnt, iMaxCnt);
-        load->carryDeadBodyParam = {count, iMaxCnt};
+    if (DeadBodyInfo* carried = FindCarriedBody(actor->GetObjectID())) {
+        count = std::min(carried->carryDeadBodyParam.deadBodyCnt + iAddCnt, iMaxCnt);
+        carried->carryDeadBodyParam = {count, iMaxCnt};
     } else {
         DeadBodyInfo body = NewBody(kCarriedBody, actor);
         body.bActive = true;
@@ -166,11 +166,11 @@ void BattleDeadBodyMgr::AddCarryDeadBody(BattleActor* actor, int iAddCnt, int iM
 }
 
 void BattleDeadBodyMgr::ModifyCarryDeadBody(BattleActor* actor) {
-    DeadBodyInfo* load = FindCarriedBody(actor->GetObjectID());
-    if (!load) return;
-    load->srcActor = actor;
-    load->legionType = actor->GetLegionType();
-    load->teamType = actor->GetTeamType();
+    DeadBodyInfo* carried = FindCarriedBody(actor->GetObjectID());
+    if (!carried) return;
+    carried->srcActor = actor;
+    carried->legionType = actor->GetLegionType();
+    carried->teamType = actor->GetTeamType();
 }
 
 void BattleDeadBodyMgr::AddUIDeadBody(const LogicVector3& position, int dura) {
@@ -201,10 +201,10 @@ void BattleDeadBodyMgr::OnOpDeadBody(int iObjectID) {
         DeadBodyInfo& body = m_CurDeadBodyList[i];
         if (body.iObjectID != iObjectID) continue;
         if (body.deadBodyType != kCarriedBody) return Remove(i);
-        auto& load = body.carryDeadBodyParam;
-        load.deadBodyCnt = std::max(load.deadBodyCnt - 1, 0);
+        auto& carried = body.carryDeadBodyParam;
+        carried.deadBodyCnt = std::max(carried.deadBodyCnt - 1, 0);
         return m_DeadBodyExport->OnCarryDeadBodyChange(body.srcActor->GetBattleActorExport(),
-                                                       load.deadBodyCnt, load.deadBodyMaxCnt);
+                                                       carried.deadBodyCnt, carried.deadBodyMaxCnt);
     }
 }
 
@@ -310,13 +310,14 @@ int BattleDeadBodyMgr::GetRegionActorDeadBodyCount(const LogicVector3& center, i
 }
 
 int BattleDeadBodyMgr::GetCarrayDeadBodyCntByActorObjectID(int iActorObjectID) const {
-    const DeadBodyInfo* load = FindCarriedBody(iActorObjectID);
-    return load ? load->carryDeadBodyParam.deadBodyCnt : 0;
+    const DeadBodyInfo* carried = FindCarriedBody(iActorObjectID);
+    return carried ? carried->carryDeadBodyParam.deadBodyCnt : 0;
 }
 
 bool BattleDeadBodyMgr::IsCarryDeadBodyCntFull(int actorObjID) const {
-    const DeadBodyInfo* load = FindCarriedBody(actorObjID);
-    return load && load->carryDeadBodyParam.deadBodyCnt >= load->carryDeadBodyParam.deadBodyMaxCnt;
+    const DeadBodyInfo* carried = FindCarriedBody(actorObjID);
+    return carried &&
+           carried->carryDeadBodyParam.deadBodyCnt >= carried->carryDeadBodyParam.deadBodyMaxCnt;
 }
 
 void DeadBodyInfo::State(StateVisitor& visit) const {

@@ -32,7 +32,7 @@ void ForEachAlive(const BattleTeam& team, BattleActorType kind, Give&& give) {
         if (actor->IsALive()) give(*actor);
 }
 
-void GiveBuffs(Battle& battle, BattleActor& killer, int to, int p1, int p2) {
+void AttachBuffs(Battle& battle, BattleActor& killer, int to, int p1, int p2) {
     BuffInParam buff;
     buff.normalBuffId = p2;
     buff.heroBuffId = to == kCastersOfLegion ? p2 : p1;
@@ -76,7 +76,7 @@ void BattleDeadEventMgr::OnBattleActorDead(BattleActor* actor, BattleActor* kill
         const int first = event->GetParams(0);
         switch (ActorDeadTrigEventType{event->chType()}) {
             case ActorDeadTrigEventType::ACTORDEADTRIGEVENT_KILLERADDBUFF:
-                GiveBuffs(*m_Battle, *killer, first, event->GetParams(1), event->GetParams(2));
+                AttachBuffs(*m_Battle, *killer, first, event->GetParams(1), event->GetParams(2));
                 break;
             case ActorDeadTrigEventType::ACTORDEADTRIGEVENT_MAPSPAWNGROUP:
                 m_Battle->GetBattleSpawnMgr()->OnEventTrigSpawn(

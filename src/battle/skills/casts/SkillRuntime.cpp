@@ -104,9 +104,9 @@ void SkillRuntime::AimAt(const SkillTriggerParam& skillParam, RuntimeFlowParam& 
 }
 
 void SkillRuntime::TurnToTarget(const MobaSkill& skill, RuntimeFlowParam& flowParam) {
-    constexpr int kSamePlace = 1000;  // squared
+    constexpr int kSamePositionSq = 1000;  // squared
     m_SkillFaceDir = m_SkillTargetPos - m_CasterSkillPos;
-    const bool hasDirection = m_SkillFaceDir.magnitudeSq() >= kSamePlace;
+    const bool hasDirection = m_SkillFaceDir.magnitudeSq() >= kSamePositionSq;
     if (hasDirection) {
         m_SkillFaceDir.NormalizeD4();
     } else {

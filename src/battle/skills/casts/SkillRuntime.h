@@ -83,7 +83,8 @@ class alignas(64) SkillRuntime : public ILogic {
     // Used by nodes
     /// Fills the list with the targets of a phase; with none when the skill lacks the phase.
     void DoSearchTarget(TList<BattleActor*>& targetList, const PhaseSearch& search);
-    /// Applies a phase to a target or a place. `hitIndex` counts the phase's targets in this cast.
+    /// Applies a phase to a target or a position. `hitIndex` counts the phase's targets in this
+    /// cast.
     void DoSkillEffect(int phaseIndex, BattleActor* target, const LogicVector3& attackPos,
                        const LogicVector3& targetPos, int hitIndex, int skillFlowDmg,
                        SkillEffectOutParam& outParam);

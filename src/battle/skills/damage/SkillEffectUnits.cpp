@@ -48,14 +48,14 @@ void AttachIfAny(BattleActor* actor, BattleActor* giver, int buffID) {
     if (buffID > 0) SkillEffectCall::Attach(actor, giver, buffID);
 }
 
-bool IsLivingSummonOf(const BattleActor* actor, const BattleActor* caller) {
+bool IsAliveSummonOf(const BattleActor* actor, const BattleActor* caller) {
     return actor->IsALive() && actor->IsSummoned() && actor->GetCallerActor() == caller &&
            actor->GetActorSummonedAttr()->GetLifeTime() != 0;
 }
 
 // --- summoning ---
 
-/// Where summoned units appear: at one position, or each at its own place on a circle.
+/// Where summoned units appear: at one position, or each at its own position on a circle.
 struct SpawnPositions {
     LogicVector3 position;
     LogicVector3 direction;
@@ -70,7 +70,7 @@ struct SpawnPositions {
     }
 };
 
-/// Returns a random place on a circle. Draws the sideways offset, then in front or behind.
+/// Returns a random position on a circle. Draws the sideways offset, then in front or behind.
 LogicVector3 GetRandomPosition(const Call& call, const LogicVector3& center, int radius) {
     RandomMgr& random = *call.GetBattle()->GetRandomMger();
     const int aside = random.RandomInt(-radius, radius);
@@ -128,8 +128,7 @@ void LimitSummons(const Call& call, int maxCount) {
     int count = 0;
     BattleActor* oldest = nullptr;
     for (BattleActor* actor : call.caster->GetBattleTeam()->GetActorList()) {
-        if (!IsLivingSummonOf(actor, call.caster) ||
-            !actor->GetActorSummonedAttr()->IsUniqueGroup())
+        if (!IsAliveSummonOf(actor, call.caster) || !actor->GetActorSummonedAttr()->IsUniqueGroup())
             continue;
         ++count;
         if (!oldest || actor->GetSpawnTime() < oldest->GetSpawnTime()) oldest = actor;
@@ -152,7 +151,7 @@ void OnSummoned(const Call& call, BattleActor* summon, const ResMobaMonsterDescE
 
 // --- dead bodies ---
 
-/// Returns a place for a unit of this kind, near the body or else near the caster. Logs an error
+/// Returns a position for a unit of this kind, near the body or else near the caster. Logs an error
 /// when there is none.
 std::optional<LogicVector3> FindPositionNearBody(const Call& call,
                                                  const ResMobaMonsterDescExport& row,
@@ -263,7 +262,7 @@ void SummonLifeTime(Call& call) {
     }
     for (int i = 1; i <= 5 && call.Param(i) >= 1; ++i)
         for (BattleActor* actor : call.caster->GetBattleTeam()->GetActorList())
-            if (IsLivingSummonOf(actor, call.caster) && actor->GetResID() == call.Param(i))
+            if (IsAliveSummonOf(actor, call.caster) && actor->GetResID() == call.Param(i))
                 actor->GetActorSummonedAttr()->ChangeLifeTime(lifeTime);
 }
 

@@ -85,7 +85,7 @@ class alignas(64) BaseNode : public ILogic {
         return Show(Args::Cmd, args);
     }
     static void StopShowing(int& displayId);
-    /// Plays the skin's sound for units or for places, at `actor` or else at the caster. Returns
+    /// Plays the skin's sound for units or for positions, at `actor` or else at the caster. Returns
     /// the command's id; 0 without a sound.
     int ShowAudio(const AvatarCustomResNodeTemplate& skin, const OnePointNodeInfo& anchor,
                   BattleActorExport* actor = nullptr) const;

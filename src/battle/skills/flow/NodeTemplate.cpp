@@ -97,8 +97,8 @@ void BaseNodeTemplate::AddPreLoadResource(int modelSkinID, const std::string& re
 
 namespace {
 
-/// Returns the anchor's variable name: `parent`, or `virtualParent` when that is empty.
-const std::string& AnchorName(const std::string& parent, const std::string& virtualParent) {
+/// Returns the name of the parent's variable: `parent`, or `virtualParent` when that is empty.
+const std::string& ParentName(const std::string& parent, const std::string& virtualParent) {
     return parent.empty() ? virtualParent : parent;
 }
 
@@ -123,7 +123,7 @@ BattleActorExport* ActorExportOf(const BaseNode& node, const std::string& name) 
 }  // namespace
 
 const LogicTransform* OnePointNode::GetFirstLogicTrans(const BaseNode& node) const {
-    if (const VarBase* var = node.GetNodeVar(AnchorName(graphicObjParent, graphicObjVirtualParent)))
+    if (const VarBase* var = node.GetNodeVar(ParentName(graphicObjParent, graphicObjVirtualParent)))
         return TransformOf(var);
     LogUtils::LogError("OnePointNode.GetFirstLogicTrans() 变量找不到!!!");
     return nullptr;
@@ -133,14 +133,14 @@ LogicVector3 OnePointNode::GetFirstLogicPosition(const BaseNode& node) const {
     std::string name = graphicObjParent;
     if (const auto* index = mbIndex ? node.GetNodeVar<VarInt>(VarName::loopIterIndex) : nullptr)
         name += std::to_string(index->value);
-    if (const VarBase* var = node.GetNodeVar(AnchorName(name, graphicObjVirtualParent)))
+    if (const VarBase* var = node.GetNodeVar(ParentName(name, graphicObjVirtualParent)))
         return PositionOf(var);
     LogUtils::LogError("TwoPointNode.GetFirstLogicPosition() 变量找不到!!!");
     return {};
 }
 
 OnePointNodeInfo OnePointNode::GetOnePointNodeInfo(const BaseNode& node) const {
-    return {ActorExportOf(node, AnchorName(graphicObjParent, graphicObjVirtualParent)),
+    return {ActorExportOf(node, ParentName(graphicObjParent, graphicObjVirtualParent)),
             graphicObjParent,
             graphicObjVirtualParent,
             bindPointName,
@@ -149,7 +149,7 @@ OnePointNodeInfo OnePointNode::GetOnePointNodeInfo(const BaseNode& node) const {
 
 const LogicTransform* TwoPointNode::GetSecondLogicTrans(const BaseNode& node) const {
     if (const VarBase* var =
-            node.GetNodeVar(AnchorName(graphicObjParentTo, graphicObjVirtualParentTo)))
+            node.GetNodeVar(ParentName(graphicObjParentTo, graphicObjVirtualParentTo)))
         return TransformOf(var);
     LogUtils::LogError("TwoPointNode.GetSecondLogicTrans() 变量找不到!!!");
     return nullptr;
@@ -157,14 +157,14 @@ const LogicTransform* TwoPointNode::GetSecondLogicTrans(const BaseNode& node) co
 
 LogicVector3 TwoPointNode::GetSecondLogicPosition(const BaseNode& node) const {
     if (const VarBase* var =
-            node.GetNodeVar(AnchorName(graphicObjParentTo, graphicObjVirtualParentTo)))
+            node.GetNodeVar(ParentName(graphicObjParentTo, graphicObjVirtualParentTo)))
         return PositionOf(var);
     LogUtils::LogError("TwoPointNode.GetSecondLogicPosition() 变量找不到!!!");
     return {};
 }
 
 TwoPointNodeInfo TwoPointNode::GetTwoPointNodeInfo(const BaseNode& node) const {
-    return {ActorExportOf(node, AnchorName(graphicObjParentTo, graphicObjVirtualParentTo)),
+    return {ActorExportOf(node, ParentName(graphicObjParentTo, graphicObjVirtualParentTo)),
             graphicObjParentTo,
             graphicObjVirtualParentTo,
             bindPointNameTo,

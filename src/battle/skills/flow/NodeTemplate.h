@@ -135,7 +135,7 @@ class BaseNodeTemplate {
     std::vector<FlowPreLoadResInfo> m_FlowPreLoadRes;
 };
 
-/// A node anchored at a unit or a place: the variable `graphicObjParent`, or
+/// A node anchored at a unit or a position: the variable `graphicObjParent`, or
 /// `graphicObjVirtualParent` when that name is empty. Missing variables are logged.
 class OnePointNode : public BaseNodeTemplate {
   public:
@@ -148,7 +148,7 @@ class OnePointNode : public BaseNodeTemplate {
 
     /// Null unless the anchor is a unit.
     const LogicTransform* GetFirstLogicTrans(const BaseNode& node) const;
-    /// Zero when the anchor is neither a unit nor a place.
+    /// Zero when the anchor is neither a unit nor a position.
     LogicVector3 GetFirstLogicPosition(const BaseNode& node) const;
     OnePointNodeInfo GetOnePointNodeInfo(const BaseNode& node) const;
 };

@@ -46,10 +46,10 @@ bool AreaTrapNode::ReadCenter() {
     }
     const auto* position = GetNodeVar<VarPosition>(name);
     if (!position) return false;
-    constexpr int64_t kSamePlace = 999;  // squared
+    constexpr int64_t kSamePositionSq = 999;  // squared
     m_TrapCenter = position->value + offset;
     m_TrapDir = m_TrapCenter - m_CasterActor.ins->GetPosition();
-    if (m_TrapDir.magnitudeSq() <= kSamePlace) m_TrapDir = m_SkillRuntime->GetSkillFaceDir();
+    if (m_TrapDir.magnitudeSq() <= kSamePositionSq) m_TrapDir = m_SkillRuntime->GetSkillFaceDir();
     m_TrapDir.NormalizeD4();
     return true;
 }

@@ -12,7 +12,7 @@ class AreaTrapNodeTemplate : public OnePointNode {
     NODE_KEY(int, mTimeout, 0);  // ms
     NODE_KEY(bool, mImmedWork, false);
     NODE_KEY(int, mHitInterVal, 0);   // ms
-    NODE_KEY(std::string, mVarName);  // the unit or place where it is laid
+    NODE_KEY(std::string, mVarName);  // the unit or position where it is laid
     NODE_KEY(int, mCenterPosOffsetX, 0);
     NODE_KEY(int, mCenterPosOffsetZ, 0);
     NODE_KEY(std::string, mOutOneName);
@@ -33,7 +33,7 @@ class AreaTrapNodeTemplate : public OnePointNode {
     NODE_OUTPUT(mOutputFinish3);  // once per search
 };
 
-/// A trap at a place or at a unit, which it can follow. It can also move away and grow.
+/// A trap at a position or at a unit, which it can follow. It can also move away and grow.
 class AreaTrapNode final : public NodeOf<AreaTrapNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;

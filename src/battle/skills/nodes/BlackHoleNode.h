@@ -27,7 +27,7 @@ class BlackHoleNodeTemplate : public BaseNodeTemplate {
     NODE_KEY(int, mSerchRadius, 5000);  // where a moving hole looks for its next target
     NODE_KEY(int, mHitInterVal, 0);
     NODE_KEY(bool, mImmedWork, false);
-    NODE_KEY(std::string, mInputName);  // its centre: a unit or a place
+    NODE_KEY(std::string, mInputName);  // its centre: a unit or a position
     NODE_KEY(std::string, mOutName);
     NODE_KEY(uint8_t, mEffectPlayLodType, 0);
     NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);

@@ -341,7 +341,7 @@ void BulletNode::SpendPenetration() {
         for (BattleActor* actor : m_TargetList) m_NodeUniqueTargetList.Add(actor);
 }
 
-/// Fires with the followed unit while it lives, otherwise with the bullet's place.
+/// Fires with the followed unit while it lives, otherwise with the bullet's position.
 void BulletNode::FireTarget(const SocketOutput& output, const std::string& name, bool withActor) {
     if (!output.IsLinked()) return;
     if (withActor && m_TraceTarget.IsALive())

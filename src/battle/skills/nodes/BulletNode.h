@@ -6,7 +6,7 @@
 
 class BulletNodeTemplate : public BaseNodeTemplate {
   public:
-    // Start and target: variables that hold a unit or a place.
+    // Start and target: variables that hold a unit or a position.
     NODE_KEY(std::string, mStartName);
     NODE_KEY(std::string, mAnchor);  // display only, as is mTargetAnchor
     NODE_KEY(std::string, mTargetName);

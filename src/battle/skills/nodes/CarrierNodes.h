@@ -34,7 +34,7 @@ class CarrierLoadActorNode final : public NodeOf<CarrierLoadActorNodeTemplate> {
 
 class CarrierUnLoadActorNodeTemplate : public OnePointNode {
   public:
-    NODE_KEY(std::string, mVarName);  // the unit or place where they are unloaded
+    NODE_KEY(std::string, mVarName);  // the unit or position where they are unloaded
     NODE_KEY(std::string, mOutOneName);
 
     NODE_OUTPUT(mOutputFinish);

@@ -11,7 +11,7 @@ class ChainLightningNodeTemplate : public BaseNodeTemplate {
     NODE_KEY(int, mDoTimes, 0);              // maximum number of strikes
     NODE_KEY(std::string, mAnchor);          // display only: where the first jump starts
     NODE_KEY(std::string, mEndAnchor);       // display only: where jumps end and later ones start
-    NODE_KEY(std::string, mStartInputName);  // a unit or a place
+    NODE_KEY(std::string, mStartInputName);  // a unit or a position
     NODE_KEY(std::string, mFirstName);       // the first target
     NODE_KEY(std::string, mHitTargetName);
     NODE_KEY(float, mEffectLength, 6);       // unused, but present in files

@@ -110,7 +110,7 @@ class TechShockWaveChatNodeTemplate : public ChantTemplate {
     NODE_KEY(std::string, mTargetPosName);  // receives the wave's position
     NODE_KEY(int, mInterTime, 100);         // ms between steps
     NODE_KEY(int, mDistanceInter, 10000);
-    NODE_KEY(std::string, mOtherEffectPath);  // at the caster's place
+    NODE_KEY(std::string, mOtherEffectPath);  // at the caster's position
 
     NODE_OUTPUT(mOutput1);  // for each step
     NODE_OUTPUT(mOutput3);  // when interrupted after the fore-swing

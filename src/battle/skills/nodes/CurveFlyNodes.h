@@ -8,7 +8,7 @@
 
 class MultiSegmentFlyNodeTemplate : public BaseNodeTemplate {
   public:
-    // Variables that hold a unit or a place. The last two give the initial direction.
+    // Variables that hold a unit or a position. The last two give the initial direction.
     NODE_KEY(std::string, mInputStartName);
     NODE_KEY(std::string, mAnchor);  // without effect: the flight starts at the unit
     NODE_KEY(std::string, mInputDirStartName);

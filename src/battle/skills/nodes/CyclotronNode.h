@@ -6,7 +6,7 @@ class CyclotronNodeTemplate : public BaseNodeTemplate {
   public:
     NODE_KEY(int, mGoPhase, 0);  // for hits on the way out; each phase hits a unit once
     NODE_KEY(int, mReturnPhase, 0);
-    NODE_KEY(std::string, mFlyTargetName);  // the unit or place to fly towards
+    NODE_KEY(std::string, mFlyTargetName);  // the unit or position to fly towards
     NODE_KEY(int, mInitSpeed, 10000);       // distance per frame, not per second
     NODE_KEY(int, mAddSpeed, 10000);        // change of that speed per second
     NODE_KEY(int, mAddSpeedDelay, 100);     // ms

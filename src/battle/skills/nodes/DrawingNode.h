@@ -38,7 +38,7 @@ class DrawingNodeBase : public BaseNode {
 
     BattleActor* FindFirstActor(const OnePointNode& anchors) const;
     BattleActor* FindSecondActor(const TwoPointNode& anchors) const;
-    /// Returns the place of a variable, or that of its unit, even if the unit no longer exists.
+    /// Returns the position in a variable, or that of its unit, even if the unit no longer exists.
     /// Empty when there is neither.
     std::optional<LogicVector3> FindPosition(std::string_view name) const;
     /// Returns the node's lifetime in ms. When the graph gives none, it is 3 s in a cast, and 0

@@ -3,7 +3,7 @@
 #include "battle/skills/nodes/DrawingNode.h"
 #include "tables/battle/Attributes.h"
 
-// Effects and sounds at units, at places and on the screen.
+// Effects and sounds at units, at positions and on the screen.
 
 class EffectOnActorNodeTemplate : public OnePointNode {
   public:
@@ -56,14 +56,15 @@ class EffectOnPosNodeTemplate : public BaseNodeTemplate {
     NODE_OUTPUT(mOutputFinish);
 };
 
-/// Plays an effect and a sound at once, at a place or on the ground below a unit.
+/// Plays an effect and a sound at once, at a position or on the ground below a unit.
 class EffectOnPosNode final : public DrawingNode<EffectOnPosNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
     void OnFrameTick(int tick) override;
 
   private:
-    /// `actor` is set when the spot is a unit. Returns false when there is neither place nor unit.
+    /// `actor` is set when the spot is a unit. Returns false when there is neither position nor
+    /// unit.
     bool FindPlacement(LogicVector3& position, LogicVector3& dir, BattleActor*& actor) const;
     int GetAreaUpRadio() const;
 
@@ -124,7 +125,7 @@ class ArrowMarkPosNodeTemplate : public OnePointNode {
     NODE_OUTPUT(mOutput);
 };
 
-/// Shows an arrow from a unit to the place that a skill has marked for it.
+/// Shows an arrow from a unit to the position that a skill has marked for it.
 class ArrowMarkPosNode final : public DrawingNode<ArrowMarkPosNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;

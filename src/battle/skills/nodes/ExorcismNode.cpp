@@ -28,7 +28,7 @@ LogicVector3 Scale(const LogicVector3& v, int64_t factor, int64_t divisor) {
 }
 
 /// Returns the bend point of a leg: its middle, shifted by `inc`.
-LogicVector3 BendOf(const LogicVector3& start, const LogicVector3& end, int inc) {
+LogicVector3 BendPoint(const LogicVector3& start, const LogicVector3& end, int inc) {
     const LogicVector3 middle = (start + end) / 2, offset = start - end;
     const int along = LogicVector3::DotD4(offset, offset);
     const LogicVector3 foot =
@@ -42,7 +42,7 @@ LogicVector3 BendOf(const LogicVector3& start, const LogicVector3& end, int inc)
 /// Returns the flight time in ms of a leg, measured along an arc around its bend point.
 int GetTrackFlyTime(const LogicVector3& start, const LogicVector3& end, int inc, int speed) {
     const int64_t straight = BattleUtils::GetPositionDistance(start, end);
-    const int64_t radius = BattleUtils::GetPositionDistance(start, BendOf(start, end, inc));
+    const int64_t radius = BattleUtils::GetPositionDistance(start, BendPoint(start, end, inc));
     if (radius == 0 || speed < 1) return 0;
     const auto sine =
         static_cast<int>(std::clamp<int64_t>(straight * 10000 / (2 * radius), 0, 10000));
@@ -137,7 +137,7 @@ void ExorcismNode::SearchTarget(ExorcismInfo& seeker) {
     seeker.targetActor = m_TargetList[random.RandomInt(0, m_TargetList.Count() - 1)];
 }
 
-/// Returns a place in one of 12 random directions from the centre, in the inner or outer range.
+/// Returns a position in one of 12 random directions from the centre, in the inner or outer range.
 LogicVector3 ExorcismNode::RandomPos(const LogicVector3& center, bool inner) const {
     RandomMgr& random = *m_CasterActor.ins->GetBattle()->GetRandomMger();
     QuaternionD4 turn, turnBack;

@@ -16,7 +16,7 @@
 
 namespace {
 
-/// Returns the target's place. Logs an error when there is none.
+/// Returns the target's position. Logs an error when there is none.
 std::optional<LogicVector3> FindTarget(const BaseNode& node, const std::string& name) {
     const auto position = FindPosition(node, name);
     if (!position)

@@ -9,7 +9,7 @@
 
 class AllocSerialFlyNodeTemplate : public BaseNodeTemplate {
   public:
-    NODE_KEY(std::string, mStartPos);  // a place or a unit; empty: the attacker
+    NODE_KEY(std::string, mStartPos);  // a position or a unit; empty: the attacker
     NODE_KEY(std::string, mAnchor);    // without effect: paths start at the unit
     // Either mTarget, which gives the direction, or mTargetPos, where each path ends.
     NODE_KEY(std::string, mTarget);
@@ -48,7 +48,7 @@ class AllocSerialFlyNode final : public NodeOf<AllocSerialFlyNodeTemplate> {
 
 class AllocFanParallelFlyNodeTemplate : public BaseNodeTemplate {
   public:
-    NODE_KEY(std::string, mTarget);  // the middle of the fan: a place or a unit
+    NODE_KEY(std::string, mTarget);  // the middle of the fan: a position or a unit
     NODE_KEY(int, mNum, 3);
     NODE_KEY(int, mYOffset, 0);
     NODE_KEY(std::string, mFlyInfoName);

@@ -3,7 +3,7 @@
 #include "battle/skills/nodes/DrawingNode.h"
 
 // Effects that fly between two ends, or are stretched between them. They do not hit anything. An
-// end is a unit, or a place that stays fixed from the start.
+// end is a unit, or a position that stays fixed from the start.
 
 /// Common base: two ends, and an effect that is shown once, after its delay.
 template <class NodeTemplate>
@@ -68,7 +68,7 @@ class EffectChainActorToPosNodeTemplate : public OnePointNode {
     NODE_OUTPUT(mOutputFinish);
 };
 
-/// Shows a line from a unit to a place while the unit lives.
+/// Shows a line from a unit to a position while the unit lives.
 class EffectChainActorToPosNode final : public FlyingEffectNode<EffectChainActorToPosNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -112,7 +112,7 @@ class EffectFromPosFlyTargetNodeTemplate : public OnePointNode {
     NODE_OUTPUT(mOutputFinish);
 };
 
-/// Shows an effect that flies from a place to a unit.
+/// Shows an effect that flies from a position to a unit.
 class EffectFromPosFlyTargetNode final
     : public FlyingEffectNode<EffectFromPosFlyTargetNodeTemplate> {
   public:
@@ -136,7 +136,7 @@ class EffectFromTargetFlyPosNodeTemplate : public OnePointNode {
     NODE_OUTPUT(mOutputFinish);
 };
 
-/// Shows an effect that flies from a unit to a place.
+/// Shows an effect that flies from a unit to a position.
 class EffectFromTargetFlyPosNode final
     : public FlyingEffectNode<EffectFromTargetFlyPosNodeTemplate> {
   public:

@@ -40,11 +40,11 @@ class HitNodeBase : public NodeOf<NodeTemplate> {
 
 class HitNodeTemplate : public OnePointNode {
   public:
-    NODE_KEY(std::string, mHitName);         // variable with a unit, a list of units or a place
+    NODE_KEY(std::string, mHitName);         // variable with a unit, a list of units or a position
     NODE_KEY(bool, mDeadValid, false);       // also hits a single unit that is already dead
     NODE_KEY(int, mPhaseId, 0);              // index in the skill's phases
     NODE_KEY(std::string, mOutHitName);      // for mOutput: receives the unit that was hit
-    NODE_KEY(std::string, mOutHitDeadName);  // for mKillOutput: receives the killed unit's place
+    NODE_KEY(std::string, mOutHitDeadName);  // for mKillOutput: receives the killed unit's position
     NODE_KEY(uint8_t, mEffectPlayLodType, 0);
     NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
     NODE_KEY(int, mFinishTime, 0);                // ms
@@ -60,7 +60,7 @@ class HitNodeTemplate : public OnePointNode {
     const std::string& TargetName() const { return mHitName; }
 };
 
-/// Applies a phase of the skill to units, or once to a place.
+/// Applies a phase of the skill to units, or once to a position.
 class HitNode final : public HitNodeBase<HitNodeTemplate> {
   private:
     void Hit(HitContext& context, const VarBase& target) override;

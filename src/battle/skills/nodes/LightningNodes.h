@@ -4,7 +4,7 @@
 
 class LightingBoltNodeTemplate : public BaseNodeTemplate {
   public:
-    NODE_KEY(std::string, m_InParam);  // a unit or a place; places face up the field
+    NODE_KEY(std::string, m_InParam);  // a unit or a position; positions face up the field
     NODE_KEY(std::string, m_OutParam);
 
     // One bolt per direction (tenths of a degree from the start's facing), with its length.
@@ -26,7 +26,8 @@ class LightingBoltNodeTemplate : public BaseNodeTemplate {
     NODE_OUTPUT(mSuccessOutput);
 };
 
-/// Bolts that spread from one place, with lightning between their tips. A single one hits nothing.
+/// Bolts that spread from one position, with lightning between their tips. A single one hits
+/// nothing.
 class LightingBoltNode final : public NodeOf<LightingBoltNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;

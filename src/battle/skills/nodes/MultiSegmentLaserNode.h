@@ -8,13 +8,14 @@ class MultiSegmentLaserNodeTemplate : public BaseNodeTemplate {
   public:
     NODE_KEY(AvatarCustomResNodeTemplates, mAvatarCustomResTemplates);
 
-    // Several random beams. mInputName must hold a unit or a place, but does not affect the beams.
+    // Several random beams. mInputName must hold a unit or a position, but does not affect the
+    // beams.
     NODE_KEY(std::string, mInputName);
     NODE_KEY(int, mBaseCount, 0);
     NODE_KEY(SkillDescType, mSkillLabelType);
     NODE_KEY(ResSkillAttrType, mSkillAttrType);
 
-    // A single beam instead, from one unit or place towards another.
+    // A single beam instead, from one unit or position towards another.
     NODE_KEY(bool, mBSingleMode, false);
     NODE_KEY(std::string, mSingleModeInputStartName);
     NODE_KEY(std::string, mSingleModeInputEndName);

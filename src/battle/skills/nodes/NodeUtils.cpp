@@ -32,10 +32,10 @@ int CasterSkillAttr(const RuntimeFlowBase& flow, SkillDescType kind, ResSkillAtt
 
 const std::string& AudioPathOf(const BaseNode& node, const AvatarCustomResNodeTemplate& resources) {
     const std::string& forUnits = resources.mAudioPath;
-    const std::string& forPlaces = resources.mPosAudioPath;
-    if (forUnits.empty()) return forPlaces;
-    if (forPlaces.empty()) return forUnits;
-    return node.GetNodeVar<VarBattleActor>(VarName::target) ? forUnits : forPlaces;
+    const std::string& forPositions = resources.mPosAudioPath;
+    if (forUnits.empty()) return forPositions;
+    if (forPositions.empty()) return forUnits;
+    return node.GetNodeVar<VarBattleActor>(VarName::target) ? forUnits : forPositions;
 }
 
 ActorAudioArgs AudioAt(const BattleActor& actor, const std::string& path) {

@@ -20,24 +20,24 @@ int StretchedDuration(const RuntimeFlowBase& flow, int ms, SkillDescType kind,
 /// Returns the attribute itself; 0 without a caster.
 int CasterSkillAttr(const RuntimeFlowBase& flow, SkillDescType kind, ResSkillAttrType attribute);
 
-/// Returns the skin's sound for units or for places, depending on the target. If the skin has only
-/// one of them, returns that one.
+/// Returns the skin's sound for units or for positions, depending on the target. If the skin has
+/// only one of them, returns that one.
 const std::string& AudioPathOf(const BaseNode& node, const AvatarCustomResNodeTemplate& resources);
 
 /// Returns a sound at a unit, which plays to its end even when its command is stopped.
 ActorAudioArgs AudioAt(const BattleActor& actor, const std::string& path);
 
-/// Reads a position from a variable that holds a place or a unit. Logs an error and returns false
-/// when it holds neither.
+/// Reads a position from a variable that holds a position or a unit. Logs an error and returns
+/// false when it holds neither.
 bool ReadPosition(const BaseNode& node, const std::string& name, LogicVector3& position);
-/// Returns the place of a variable, or the position of its unit. Empty when there is neither, or
+/// Returns the position in a variable, or that of its unit. Empty when there is neither, or
 /// when the unit no longer exists.
 std::optional<LogicVector3> FindPosition(const BaseNode& node, std::string_view name);
 /// Returns the unit of a variable. Logs an error and returns null when there is none.
 BattleActor* ReadActor(const BaseNode& node, const std::string& name);
 
 LogicVector3 OnGround(LogicVector3 v);
-/// Returns the direction along the ground; zero when one place is directly above the other.
+/// Returns the direction along the ground; zero when one position is directly above the other.
 LogicVector3 Direction(const LogicVector3& from, const LogicVector3& to);
 /// Returns a vector of this length and direction, along the ground.
 LogicVector3 Along(const LogicVector3& dir, int64_t distance);
@@ -48,7 +48,7 @@ LogicVector3 GetBezierPos(int64_t blend, const LogicVector3& center, const Logic
 /// Returns the flight time in ms; one frame when there is no speed or hardly any distance.
 int64_t FlyTime(int64_t distance, int64_t speed);
 
-/// Returns a search for the units between two places: a rectangular area becomes that long.
+/// Returns a search for the units between two positions: a rectangular area becomes that long.
 PhaseSearch CreateLineSearch(int phaseIndex, const LogicVector3& from, const LogicVector3& to);
 /// Removes units that a piercing shot no longer reaches, and updates `count`, its pierces left.
 void ApplyPenetration(TList<BattleActor*>& targets, int& count);

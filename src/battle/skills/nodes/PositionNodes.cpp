@@ -13,7 +13,7 @@
 
 using MOBA::QuaternionD4;
 
-// --- random places ---
+// --- random positions ---
 
 void RandomPositions::OnStart(const VarContainer& vars) {
     BaseNode::OnStart(vars);

@@ -5,15 +5,15 @@
 
 class RandomPositionsTemplate : public BaseNodeTemplate {
   public:
-    NODE_KEY(std::string, mPosVarName);  // a unit or a place; places face up the field
+    NODE_KEY(std::string, mPosVarName);  // a unit or a position; positions face up the field
     NODE_KEY(int, mMinRange, 0);
     NODE_KEY(int, mRange, 0);
     NODE_KEY(int, mNumber, 0);  // at least one
     NODE_KEY(std::string, mOutVarName);
-    NODE_OUTPUT(mPosOutput);  // for each place
+    NODE_OUTPUT(mPosOutput);  // for each position
 };
 
-/// Finds places around a unit or a place, each at a random distance.
+/// Finds positions around a unit or a position, each at a random distance.
 class RandomPositions : public BaseNode {
   public:
     void OnStart(const VarContainer& vars) final;
@@ -28,7 +28,7 @@ class RandomPositions : public BaseNode {
     virtual Fan Spread(int count, RandomMgr& random) const = 0;
 
   private:
-    /// Returns false when the variable holds neither a unit nor a place.
+    /// Returns false when the variable holds neither a unit nor a position.
     bool FindOrigin(LogicVector3& position, LogicVector3& facing) const;
 
     TList<LogicVector3> m_PosList;
@@ -39,7 +39,7 @@ class LogicRandomPosNodeTemplate : public RandomPositionsTemplate {
     NODE_KEY(int, mAngle, 0);  // degrees
 };
 
-/// Finds places in a fan that is rotated at random.
+/// Finds positions in a fan that is rotated at random.
 class LogicRandomPosNode final : public NodeOf<LogicRandomPosNodeTemplate, RandomPositions> {
   private:
     Fan Spread(int count, RandomMgr& random) const override;
@@ -47,7 +47,7 @@ class LogicRandomPosNode final : public NodeOf<LogicRandomPosNodeTemplate, Rando
 
 class LogicRandomRadianPosNodeTemplate : public RandomPositionsTemplate {};
 
-/// Finds places all around, the first one behind.
+/// Finds positions all around, the first one behind.
 class LogicRandomRadianPosNode final
     : public NodeOf<LogicRandomRadianPosNodeTemplate, RandomPositions> {
   private:
@@ -68,7 +68,7 @@ class ActorFaceDirSeekPointNodeTemplate : public BaseNodeTemplate {
     NODE_OUTPUT(mOutput);
 };
 
-/// Finds the place at distance m_SeekLength in a direction.
+/// Finds the position at distance m_SeekLength in a direction.
 class ActorFaceDirSeekPointNode final : public NodeOf<ActorFaceDirSeekPointNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;

@@ -181,7 +181,7 @@ void EmissionFlueNode::OnStart(const VarContainer& vars) {
     ShowLine();
 }
 
-/// Limits a target place to the skill's range. Returns the start if the target unit is gone.
+/// Limits a target position to the skill's range. Returns the start if the target unit is gone.
 LogicVector3 EmissionFlueNode::FindAim() const {
     LogicVector3 aim = FindPosition(*this, mTemplateData->mFlyTargetName).value_or(m_StartPos);
     const int reach = m_SkillRuntime->GeteSkillDataCopy()->GetAttackDistance();
@@ -192,7 +192,7 @@ LogicVector3 EmissionFlueNode::FindAim() const {
     return map.IsPostionCanReach(aim) ? aim : FindReachableEnd(map, m_StartPos, aim);
 }
 
-/// If units occupy the aim, returns the nearest free place towards the caster.
+/// If units occupy the aim, returns the nearest free position towards the caster.
 LogicVector3 EmissionFlueNode::FindFreeCell(const LogicVector3& aim) const {
     constexpr int kHalfStep = 5000;
     constexpr auto kUnits = static_cast<uint32_t>(CellBlockType::DyncActorStop_Block) |

@@ -53,7 +53,7 @@ class WolfRiderHookNode final : public NodeOf<WolfRiderHookNodeTemplate> {
 class EmissionFlueNodeTemplate : public OnePointNode {
   public:
     NODE_KEY(int, mPhase, 0);               // skill phase that finds the units under the line
-    NODE_KEY(std::string, mFlyTargetName);  // a unit or a place
+    NODE_KEY(std::string, mFlyTargetName);  // a unit or a position
     NODE_KEY(int, mGrapFlypeed, 10000);     // speed of the line, per second
     NODE_KEY(int, mActorFlypeed, 10000);    // speed of the caster, per second
     NODE_KEY(int, mActorFlyDelay, 100);     // ms between the line's arrival and the caster's flight

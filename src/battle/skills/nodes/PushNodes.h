@@ -45,12 +45,12 @@ class FlashMoveNodeTemplate : public BaseNodeTemplate {
   public:
     NODE_KEY(std::string, mActorName);
     NODE_KEY(int, phaseIdx, 0);          // unused, but present in files
-    NODE_KEY(std::string, mTargetName);  // a unit or a place
+    NODE_KEY(std::string, mTargetName);  // a unit or a position
 
     NODE_OUTPUT(mOutput);
 };
 
-/// Teleports a unit. Without a target place it stays where it is.
+/// Teleports a unit. Without a target position it stays where it is.
 class FlashMoveNode final : public NodeOf<FlashMoveNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;
@@ -59,12 +59,12 @@ class FlashMoveNode final : public NodeOf<FlashMoveNodeTemplate> {
 
 class SyncTpPositionNodeTemplate : public BaseNodeTemplate {
   public:
-    NODE_KEY(std::string, mTargetName);  // a unit or a place
+    NODE_KEY(std::string, mTargetName);  // a unit or a position
 
     NODE_OUTPUT(mOutput);
 };
 
-/// Records a place as the caster's teleport destination.
+/// Records a position as the caster's teleport destination.
 class SyncTpPositionNode final : public NodeOf<SyncTpPositionNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;

@@ -4,7 +4,7 @@
 
 class RangeRestrainNodeTemplate : public BaseNodeTemplate {
   public:
-    NODE_KEY(std::string, m_InParam);      // the centre: a unit or a place
+    NODE_KEY(std::string, m_InParam);      // the centre: a unit or a position
     NODE_KEY(bool, mBUsePhaseLen, false);  // takes the radius from the phase's area
     NODE_KEY(int, mPhaseID, 0);
     NODE_KEY(int, mTimeout, 0);             // ms

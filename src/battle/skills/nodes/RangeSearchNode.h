@@ -10,7 +10,7 @@ class RangeSearchNodeTemplate : public BaseNodeTemplate {
     NODE_KEY(int, mInnerRingRadius, 0);
     NODE_KEY(std::string, mInnerRingOutListName);
     NODE_KEY(std::string, mInnerRingOutOneName);
-    NODE_KEY(std::string, mCenterPosName);  // a place or a unit; empty: the attacker
+    NODE_KEY(std::string, mCenterPosName);  // a position or a unit; empty: the attacker
     NODE_KEY(std::string, mTargetName);     // empty: "target"
     NODE_KEY(std::string, m_InDirParam);    // a VarPosition that holds the direction
     NODE_KEY(std::string, mOutListName);

@@ -11,7 +11,7 @@ class ScatterAttackNodeTemplate : public BaseNodeTemplate {
     NODE_KEY(SkillDescType, mSkillLabelType, SkillDescType::SKILL_DESCATTRTYPE_NONE);
     NODE_KEY(ResSkillAttrType, mSkillAttrType, ResSkillAttrType::EN_SKILLATTR_MIN);
     NODE_KEY(int, m_OffsetAngle, 0);          // 1/10000 of a degree, like all angles
-    NODE_KEY(std::string, m_StartInputName);  // a place or a unit, like the next
+    NODE_KEY(std::string, m_StartInputName);  // a position or a unit, like the next
     NODE_KEY(std::string, m_EndInputName);
     NODE_KEY(std::string, m_EndOutputName);  // receives each shot's end point or target
     NODE_KEY(std::string, mAnchor);          // without effect

@@ -30,11 +30,11 @@ class OpDeadBodyNodeTemplate : public BaseNodeTemplate {
     NODE_KEY(int, mDeadBodyTargetType, 0);  // SkillDeadbodyTargetType
     NODE_KEY(int, mSpecifiedResID, 0);      // above 0: only bodies of this unit type
     NODE_KEY(bool, mUseLevelSort, false);
-    NODE_KEY(std::string, mOutHitName);  // receives the body's place
+    NODE_KEY(std::string, mOutHitName);  // receives the body's position
     NODE_OUTPUT(mOutput);                // for each body
 };
 
-/// Applies a phase to the dead bodies around the place that the cast aims at.
+/// Applies a phase to the dead bodies around the position that the cast aims at.
 class OpDeadBodyNode final : public NodeOf<OpDeadBodyNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;

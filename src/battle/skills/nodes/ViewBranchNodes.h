@@ -47,10 +47,11 @@ class RandomPosNodeTemplate : public BaseNodeTemplate {
     NODE_KEY(int, mRange, 0);
     NODE_KEY(int, mNumber, 0);
     NODE_KEY(std::string, mOutVarName);
-    NODE_OUTPUT(mPosOutput);  // for each place
+    NODE_OUTPUT(mPosOutput);  // for each position
 };
 
-/// Finds places around a unit or place, at equal angles and random distances, the first behind it.
+/// Finds positions around a unit or position, at equal angles and random distances, the first
+/// behind it.
 class RandomPosNode final : public DrawingNode<RandomPosNodeTemplate> {
   public:
     void OnStart(const VarContainer& vars) override;

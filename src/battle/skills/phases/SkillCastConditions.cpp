@@ -201,7 +201,7 @@ SkillCastStatus RoomForBodies(Check& c) {
                 CARRYDEADBODYCNT_FULL);
 }
 
-// --- places ---
+// --- positions ---
 
 BattleMap& MapOf(const Check& c) {
     return *c.battle.GetMapMgr()->GetCurrentMap();

@@ -75,7 +75,7 @@ bool NoBuilding(Unit, Unit t) {
 bool Summoned(Unit, Unit t) {
     return t.IsSummoned();
 }
-bool OwnDogface(Unit, Unit t) {
+bool UnsummonedDogface(Unit, Unit t) {
     return t.IsDogface() && !IsSummoned(t);
 }
 bool NoBuildingNorSummoned(Unit, Unit t) {
@@ -130,8 +130,8 @@ constexpr TargetRule kTargetRules[] = {
     {SKILL_TARGETTYPE_ALLNOTSTATICSUMM, Side::Any,
      [](Unit, Unit t) { return !t.IsStillSummoned(); }, LEGION_ALLL},
     {SKILL_TARGETTYPE_MYALLNOTBUILDANDSUMM, Side::OfLegion, NoBuildingNorSummoned, LEGION_FRIEND},
-    {SKILL_TARGETTYPE_MYDOGFACENOTSUMM, Side::OfLegion, OwnDogface, LEGION_FRIEND},
-    {SKILL_TARGETTYPE_ENEMYDOGDOGFACENOTSUMM, Side::Enemy, OwnDogface, LEGION_ENEMY},
+    {SKILL_TARGETTYPE_MYDOGFACENOTSUMM, Side::OfLegion, UnsummonedDogface, LEGION_FRIEND},
+    {SKILL_TARGETTYPE_ENEMYDOGDOGFACENOTSUMM, Side::Enemy, UnsummonedDogface, LEGION_ENEMY},
     {SKILL_TARGETTYPE_STASISTRAP, Side::Enemy, [](Unit, Unit t) { return t.IsStasisTrap(); },
      LEGION_ENEMY},
     {SKILL_TARGETTYPE_ALLENEMYTOWER, Side::Enemy, [](Unit, Unit t) { return t.IsTower(); },

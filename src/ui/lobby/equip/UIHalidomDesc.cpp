@@ -89,9 +89,9 @@ void UIHalidomDesc::OnShow() {
             : ui.GetLanguageByKey(Texts::OpensAtPlayerLevel, selected->curUnLockParam));
     UISpriteUtils::SetHalidomSprite(m_ImgGalidomIcon, row.iHalidomID());
     m_TxtHalidomDesc->SetText(row.GetUpgradeDesc());
-    const bool isWorn = m_SelectGroup == Relics().GetCurEquipedHalidomGroupID();
+    const bool isEquipped = m_SelectGroup == Relics().GetCurEquipedHalidomGroupID();
     const bool canUpgrade = selected->curHalidomLevel < selected->maxLevel;
-    EngineUtils::SetGray(m_BtnEquip->Get<engine::Image>(), isWorn || !selected->bUnLock);
+    EngineUtils::SetGray(m_BtnEquip->Get<engine::Image>(), isEquipped || !selected->bUnLock);
     EngineUtils::SetGray(m_BtnUpgrade->Get<engine::Image>(), !canUpgrade || !selected->bUnLock);
 }
 

@@ -18,9 +18,9 @@
 
 namespace {
 
-std::shared_ptr<GemData> GemFrom(const proto::GemData& worn) {
-    GemData gem{.gemID = worn.tid, .effectID = worn.gemstone_attrib_id, .bRank = true};
-    if (const auto* row = RowOf<ResGemDescExport>(worn.tid)) {
+std::shared_ptr<GemData> GemFrom(const proto::GemData& equipped) {
+    GemData gem{.gemID = equipped.tid, .effectID = equipped.gemstone_attrib_id, .bRank = true};
+    if (const auto* row = RowOf<ResGemDescExport>(equipped.tid)) {
         gem.equipType = MobaResDBMeta::EquipType{row->chEquipType()};
         gem.gemQualityType = MobaResDBMeta::CommonQualityType{row->chGemQuality()};
     }
@@ -28,13 +28,13 @@ std::shared_ptr<GemData> GemFrom(const proto::GemData& worn) {
 }
 
 /// Converts a piece of gear for the windows that show gear.
-EquipData PieceFrom(const proto::OneEquipData& worn) {
+EquipData PieceFrom(const proto::OneEquipData& equipped) {
     EquipData piece;
-    piece.equipID = worn.equip_id;
-    piece.equipType = MobaResDBMeta::EquipType{worn.equip_type};
+    piece.equipID = equipped.equip_id;
+    piece.equipType = MobaResDBMeta::EquipType{equipped.equip_type};
     piece.bRank = true;
-    const size_t gems = std::min(worn.gem_data.size(), piece.mosaicGemArr.size());
-    for (size_t i = 0; i < gems; ++i) piece.mosaicGemArr[i] = GemFrom(worn.gem_data[i]);
+    const size_t gems = std::min(equipped.gem_data.size(), piece.mosaicGemArr.size());
+    for (size_t i = 0; i < gems; ++i) piece.mosaicGemArr[i] = GemFrom(equipped.gem_data[i]);
     return piece;
 }
 
@@ -98,17 +98,17 @@ void UIRanKWanjiaXinxi::RefreshUI() {
     ShowSet(current < sets.size() ? sets[current] : proto::EquipData());
 }
 
-void UIRanKWanjiaXinxi::ShowSet(const proto::EquipData& worn) {
+void UIRanKWanjiaXinxi::ShowSet(const proto::EquipData& equipped) {
     constexpr int kOrder = 451;
     for (size_t i = 0; i < m_UIEquipedItems.size(); ++i) {
-        const bool isWorn = i < worn.equip_data.size();
-        EngineUtils::SetActive(m_UIEquipedItems[i].Get(), isWorn);
-        if (!isWorn) continue;
-        const EquipData piece = PieceFrom(worn.equip_data[i]);
+        const bool isEquipped = i < equipped.equip_data.size();
+        EngineUtils::SetActive(m_UIEquipedItems[i].Get(), isEquipped);
+        if (!isEquipped) continue;
+        const EquipData piece = PieceFrom(equipped.equip_data[i]);
         m_UIEquipedItems[i]->OnShow(&piece, true);
     }
-    m_TxtGongjili->SetText(std::to_string(worn.grade));
-    m_UIModelCtrl.LoadHeroByHeroSkin(worn.skin_id,
+    m_TxtGongjili->SetText(std::to_string(equipped.grade));
+    m_UIModelCtrl.LoadHeroByHeroSkin(equipped.skin_id,
                                      {.parent = m_TransModelRoot, .sortOrder = kOrder});
 }
 

@@ -38,7 +38,7 @@ class UIRanKWanjiaXinxi : public UIIWindow {
     void OnObserveInfoChange(const proto::S2cFetchObserveInfoRsp& reply);
     void SetCurCaseType(EquipCaseType caseType);
     void RefreshUI();
-    void ShowSet(const proto::EquipData& worn);
+    void ShowSet(const proto::EquipData& equipped);
 
     engine::Ref<engine::Object> m_BtnCloseBg, m_BtnQuit, m_TransModelRoot;
     engine::Ref<engine::Text> m_TxtPlayerName, m_TxtPlayerUid, m_TxtPlayerLevel, m_TxtGongjili,
