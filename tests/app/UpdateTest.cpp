@@ -27,7 +27,7 @@ class UpdateTest : public RunningClient {
   protected:
     ~UpdateTest() override { engine::Web::Reset(); }
 
-    void Publish(const std::string& path, const std::string& bytes) {
+    void AddServerFile(const std::string& path, const std::string& bytes) {
         Files::Write(m_Folder / "new/" + path, bytes);
     }
     void Start() {
@@ -67,9 +67,9 @@ class UpdateTest : public RunningClient {
 
 TEST_F(UpdateTest, DownloadsChangedFilesOnceAndUsesThem) {
     const std::string old = Read(kTexts);
-    Publish(kTexts, old + "\n");
-    Publish("Assets/Res/data/news.txt", "news");
-    Publish("Assets/Res/Start/BuildInfo.txt", "belongs to the program");
+    AddServerFile(kTexts, old + "\n");
+    AddServerFile("Assets/Res/data/news.txt", "news");
+    AddServerFile("Assets/Res/Start/BuildInfo.txt", "belongs to the program");
     Start();
     ASSERT_TRUE(WaitInRealTime(&IsOffered));
     EXPECT_THAT(Offered(), testing::HasSubstr("2"));
@@ -105,7 +105,7 @@ TEST_F(UpdateTest, DownloadsChangedFilesOnceAndUsesThem) {
 
 TEST_F(UpdateTest, UsesAnInterruptedUpdateOnlyWhenComplete) {
     for (const char* name : {"a", "b", "c"})
-        Publish(engine::Format("Assets/Res/data/{0}.txt", name), name);
+        AddServerFile(engine::Format("Assets/Res/data/{0}.txt", name), name);
     int served = 0;
     m_Server.Files().SetFaults(
         [&served](const FileServer::Request& request) -> FileServer::SimulatedFault {
@@ -139,13 +139,13 @@ TEST_F(UpdateTest, LeavesTheFilesOfAnotherRunningClientAlone) {
         ASSERT_TRUE(Pointer::Tap("querenxiazai"));
         ASSERT_TRUE(WaitInRealTime(&IsAtLogin)) << Log();
     };
-    Publish(old, "old");
-    Publish(news, "news");
+    AddServerFile(old, "old");
+    AddServerFile(news, "news");
     update();
     EXPECT_FALSE(engine::FolderLock(m_Folder / "Updates").IsOurs());
     engine::Loop::Reset();
     std::optional<engine::FolderLock> running(m_Folder / "Updates");
-    Publish(news, "later news");
+    AddServerFile(news, "later news");
     CountFiles();
     update();
     EXPECT_EQ(Read(old) + Read(news), "oldlater news");
@@ -182,7 +182,7 @@ TEST_F(UpdateTest, ChecksManyInstalledFilesInEachFrame) {
 
 TEST_F(UpdateTest, RejectsFilesWithAWrongChecksum) {
     constexpr char kNews[] = "Assets/Res/data/news.txt";
-    Publish(kNews, "news");
+    AddServerFile(kNews, "news");
     Start();
     m_Server.Files().Put("files/" + engine::Packing::Sha256("news"), engine::Packing::Pack("lies"));
     ASSERT_TRUE(WaitInRealTime(&IsOffered));
@@ -216,7 +216,7 @@ TEST_F(UpdateTest, OffersARetryAfterAnInvalidVersionFile) {
 }
 
 TEST_F(UpdateTest, OffersARetryWhenVersionOrFileListFailsToDownload) {
-    Publish("Assets/Res/data/news.txt", "news");
+    AddServerFile("Assets/Res/data/news.txt", "news");
     for (const auto& [place, fault] : {std::pair("/Linux/", WebFault::ErrorPage),
                                        {"/lists/", WebFault::Cut},
                                        {"/lists/", WebFault::Damage}}) {
@@ -236,7 +236,7 @@ TEST_F(UpdateTest, OffersARetryWhenVersionOrFileListFailsToDownload) {
 }
 
 TEST_F(UpdateTest, UpToDateClientStartsWhenNothingCanBeWritten) {
-    Publish(kTexts, Read(kTexts));
+    AddServerFile(kTexts, Read(kTexts));
     Files::MakeFolder(m_Folder / "Updates.list");
     Files::Write(m_Folder / "Updates", "not a folder");
     Start();
@@ -244,7 +244,7 @@ TEST_F(UpdateTest, UpToDateClientStartsWhenNothingCanBeWritten) {
 }
 
 TEST_F(UpdateTest, AsksBeforeDownloadingOverMobileData) {
-    Publish("Assets/Res/data/news.txt", "news");
+    AddServerFile("Assets/Res/data/news.txt", "news");
     Start();
     engine::Application::SetNetwork(engine::Reachability::MobileData);
     ASSERT_TRUE(WaitInRealTime(&IsOffered));

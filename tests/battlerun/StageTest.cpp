@@ -213,7 +213,7 @@ TEST_F(StageTest, FirstMonstersWalkStraightToTheWallOnSchedule) {
 /// battles, and after two weeks of these none is too hard. The number of wins depends on the rows
 /// (docs/balance.md), so the limits leave room.
 TEST_F(StageTest, WinRatesMatchTheBalancePlan) {
-    constexpr int kRuns = 10, kMaxWins = 2, kMinWins = 4;
+    constexpr int kRuns = 10, kMaxWinsWithoutUpgrades = 2, kMinWinsAfterTwoWeeks = 4;
     const auto wins = [](int stage, const std::string& growth, Shopping shopping) {
         int count = 0;
         for (int seed = 1; seed <= kRuns; ++seed) {
@@ -225,11 +225,13 @@ TEST_F(StageTest, WinRatesMatchTheBalancePlan) {
     for (int stage = 2; stage <= 10; ++stage) {
         SCOPED_TRACE("balance: wins in " + std::to_string(kRuns) + " battles of stage " +
                      std::to_string(stage));
-        EXPECT_LE(wins(stage, "", Shopping::Close), kMaxWins) << "too easy without the shop";
-        EXPECT_GE(wins(stage, GrowthOnDay(14), Shopping::Sensible), kMinWins)
+        EXPECT_LE(wins(stage, "", Shopping::Close), kMaxWinsWithoutUpgrades)
+            << "too easy without the shop";
+        EXPECT_GE(wins(stage, GrowthOnDay(14), Shopping::Sensible), kMinWinsAfterTwoWeeks)
             << "too hard after two weeks";
         if (stage > 3) {
-            EXPECT_LE(wins(stage, "", Shopping::Sensible), kMaxWins) << "too easy without upgrades";
+            EXPECT_LE(wins(stage, "", Shopping::Sensible), kMaxWinsWithoutUpgrades)
+                << "too easy without upgrades";
         }
     }
     EXPECT_EQ(m_Log.Text(), "");

@@ -40,7 +40,7 @@ struct GrowthTest : ServedPlayer {
         return all;
     }
     /// The server's data on the player, except for the items, as Command() adds some.
-    std::string ServerData() const {
+    std::string EncodePlayer() const {
         proto::PlayerData player = *server.accounts.Find("mira");
         player.items.clear();
         std::string bytes;
@@ -324,7 +324,7 @@ TEST_F(GrowthTest, InvalidRequestsAreRefusedAndChangeNothing) {
     equip.OnC2sUseGemReq(0, 0, 1);
     equip.OnC2sLockGemReq(2, true);
     Settle();
-    const std::string before = ServerData();
+    const std::string before = EncodePlayer();
     const std::function<void()> refusedRequests[] = {
         [&] { equip.OnC2sEquipIndexReq(7); },
         [&] { equip.OnC2sEquipUpReq(kHook); },  // not enough gold
@@ -371,7 +371,7 @@ TEST_F(GrowthTest, InvalidRequestsAreRefusedAndChangeNothing) {
         EXPECT_EQ(scene.ui.IsWindowVisable("UICommonTips"),
                   i + kOfTheWall < std::size(refusedRequests))
             << i;
-        EXPECT_EQ(ServerData(), before) << i;
+        EXPECT_EQ(EncodePlayer(), before) << i;
     }
 }
 

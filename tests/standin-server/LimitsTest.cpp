@@ -94,9 +94,9 @@ proto::PlayerData PlayerWithEverything() {
     for (EquipInfo& piece : player.equip)
         for (int32_t set = 0; set < standin::kSets; ++set)
             for (int32_t slot = 0; slot < 6; ++slot, ++equipped) {
-                GemPageInfo& position = equipped->page_info.emplace_back();
-                position.page_index = set;
-                position.slot = slot;
+                GemPageInfo& info = equipped->page_info.emplace_back();
+                info.page_index = set;
+                info.slot = slot;
                 SlotInfo& filled =
                     FindOrAdd(piece.page_info, &EquipPageInfo::page_index, set).slot.emplace_back();
                 filled.slot = slot;

@@ -897,7 +897,7 @@ TEST_F(FaultsTest, DamageCannotBeDecoded) {
     EXPECT_FALSE(proto::Decode(head->Data, reply));
 }
 
-TEST_F(FaultsTest, BabbleSendsAnUnknownMessageBeforeTheAnswer) {
+TEST_F(FaultsTest, UnknownMessageIsSentBeforeTheAnswer) {
     server->faults.sendsUnknownMessage = true;
     const auto head = Ping();
     ASSERT_TRUE(head);

@@ -53,7 +53,7 @@ void Drill::Put(int index) {
     m_Soldiers.push_back({actor});
 }
 
-bool Drill::Step() {
+bool Drill::GiveNextOrder() {
     for (Soldier& soldier : m_Soldiers) ExecuteOrder(soldier);
     Order();
     return m_Battle.GetCurrentFrame() < kFrames;

@@ -13,7 +13,7 @@ class Drill {
     /// Puts half of the units on each side. The battle must have no waves.
     Drill(Battle& battle, int units);
     /// Gives the next order. Call it after each frame; false after the last one.
-    bool Step();
+    bool GiveNextOrder();
 
   private:
     struct Soldier {

@@ -115,7 +115,7 @@ std::optional<BattleRun::Result> Fight(const Options& options, BattleRun& run,
     std::optional<Drill> drill;
     if (options.drillUnits > 0) drill.emplace(run.GetBattle(), options.drillUnits);
     for (bool isOn = true; isOn;) {
-        isOn = run.Step() && (!drill || drill->Step());
+        isOn = run.Step() && (!drill || drill->GiveNextOrder());
         if (digests) {
             const BattleRun::Result now = run.Outcome();
             *digests << now.frame << " " << now.randomDraws << " " << std::hex << now.hash

@@ -326,8 +326,8 @@ void BattleServer::OnSurrender(const Seat& seat) {
                            static_cast<int>(LegionType::LEGION_JUSTICE);
     CSSurrenderResult result;
     result.chLoseLegionType = m_Record.astTeamStateParams[seat.team].chLegionType;
-    for (const Seat& current : m_Seats)
-        if (current.link) Send(*current.link, CS_SUB_MSGID_SURRENDER_RESULT_NOTIFY, result);
+    for (const Seat& recipient : m_Seats)
+        if (recipient.link) Send(*recipient.link, CS_SUB_MSGID_SURRENDER_RESULT_NOTIFY, result);
     End(isJustice ? LegionType::LEGION_EVIL : LegionType::LEGION_JUSTICE);
 }
 

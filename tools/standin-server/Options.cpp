@@ -35,7 +35,7 @@ const char* const Options::kHelp =
     "  --stall             never answer\n"
     "  --cut N             disconnect after N bytes of the answer\n"
     "  --damage            send answers that cannot be decoded\n"
-    "  --babble            send an unknown message first\n"
+    "  --unknown-message   send an unknown message first\n"
     "  --refuse REASON     refuse requests with this reason, such as ErrClientVersionOld\n";
 
 namespace {
@@ -75,7 +75,7 @@ std::optional<Options> Options::Parse(std::span<const char* const> arguments) {
         {"--ends-with-parent", &options.endsWithParent},
         {"--stall", &options.faults.stalls},
         {"--damage", &options.faults.damages},
-        {"--babble", &options.faults.sendsUnknownMessage},
+        {"--unknown-message", &options.faults.sendsUnknownMessage},
     };
     for (size_t i = 0; i < arguments.size(); ++i) {
         const std::string_view option = arguments[i];

@@ -29,13 +29,13 @@ bool IsImpeded(const ActorBuffMgr& buffs) {
 template <class Test>
 BattleActor* FindNearest(const TList<BattleActor*>& list, const LogicVector3& center, Test filter) {
     BattleActor* nearest = nullptr;
-    int64_t minDistance = 0;
+    int64_t minDistanceSq = 0;
     for (BattleActor* actor : list) {
         if (!actor || !actor->IsALive() || !filter(actor)) continue;
-        const int64_t distance = BattleUtils::GetPositionDistanceSq(center, actor->GetPosition());
-        if (nearest && distance >= minDistance) continue;
+        const int64_t distanceSq = BattleUtils::GetPositionDistanceSq(center, actor->GetPosition());
+        if (nearest && distanceSq >= minDistanceSq) continue;
         nearest = actor;
-        minDistance = distance;
+        minDistanceSq = distanceSq;
     }
     return nearest;
 }
@@ -197,9 +197,9 @@ void BattleActorUtils::GetBelongAITargetType(const BattleActor* target,
 
 int BattleActorUtils::CompareDistance(const LogicVector3& from, const BattleActor* left,
                                       const BattleActor* right) {
-    const int64_t leftDistance = BattleUtils::GetPositionDistanceSq(from, left->GetPosition());
-    const int64_t rightDistance = BattleUtils::GetPositionDistanceSq(from, right->GetPosition());
-    return (leftDistance > rightDistance) - (leftDistance < rightDistance);
+    const int64_t leftDistanceSq = BattleUtils::GetPositionDistanceSq(from, left->GetPosition());
+    const int64_t rightDistanceSq = BattleUtils::GetPositionDistanceSq(from, right->GetPosition());
+    return (leftDistanceSq > rightDistanceSq) - (leftDistanceSq < rightDistanceSq);
 }
 
 int BattleActorUtils::CompareFunc_ActorTypeHero(const BattleActor* left, const BattleActor* right) {

@@ -32,7 +32,7 @@ using enum AILockTargetType;
 namespace {
 
 constexpr int kCullTime = 4000;  ///< ms
-constexpr int kLowestTargetLevel = 4;
+constexpr int kUnlistedTargetLevel = 4;
 
 bool IsOfLegion(TeamLegionType filter, const BattleActor& viewer, const BattleActor& target) {
     if (filter == TeamLegionType::LEGION_ALLL) return true;
@@ -338,7 +338,7 @@ void ActorAIVision::FilterStealthTarget(TList<BattleActor*>& actorList) const {
 }
 
 void ActorAIVision::ResetAiTargetData(bool& targetTypeNoneExist) {
-    m_ActorAiTargetTypeLevel.fill(kLowestTargetLevel);
+    m_ActorAiTargetTypeLevel.fill(kUnlistedTargetLevel);
     targetTypeNoneExist = false;
     for (size_t i = 0; i < m_PriorityAITargetType.size(); ++i) {
         const ResActrorAITargetType type = m_PriorityAITargetType[i];
@@ -354,7 +354,7 @@ void ActorAIVision::ResetAiTargetData(bool& targetTypeNoneExist) {
 int ActorAIVision::GetAiTargetLevel(BattleActor* target) {
     m_TargetBelongAITargetType = {};
     BattleActorUtils::GetBelongAITargetType(target, m_TargetBelongAITargetType);
-    int level = kLowestTargetLevel;
+    int level = kUnlistedTargetLevel;
     for (size_t i = 0; i < m_ActorAiTargetTypeLevel.size(); ++i)
         if (m_TargetBelongAITargetType[i]) level = std::min(level, m_ActorAiTargetTypeLevel[i]);
     return level;

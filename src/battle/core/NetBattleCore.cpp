@@ -109,10 +109,10 @@ int NetBattleCore::FramesToCatchUp() {
 }
 
 void NetBattleCore::Fetch(bool isOver, bool isLow) {
-    const int serverFrame = m_Battle->GetServersCurrentFrame();
-    if (!isOver && (!isLow || serverFrame == m_LastFechServersFrame)) return;
+    const int serversCurrentFrame = m_Battle->GetServersCurrentFrame();
+    if (!isOver && (!isLow || serversCurrentFrame == m_LastFechServersFrame)) return;
     BattleNetInterface::Instance().OnFetchFrameDataReq(isOver);
-    m_LastFechServersFrame = serverFrame;
+    m_LastFechServersFrame = serversCurrentFrame;
 }
 
 void NetBattleCore::OnReStart(int serversFrame, int /*chaseFrame*/) {
@@ -177,27 +177,27 @@ void NetThreeMinAudienceBattleCore::LogRunFrames(int count, int ticks) const {
 }
 
 void NetThreeMinAudienceBattleCore::LogCatchUp() const {
-    const int serverFrame = m_Battle->GetServersCurrentFrame();
+    const int serversCurrentFrame = m_Battle->GetServersCurrentFrame();
     LogUtils::LogError(
         "RunStatus:{0}\nChaseServerFrame:{1}\nServersFrame:{2}\nServersCurrentFrame:{3}\n"
         "LeftFrame:{4}\nCurrentFrame:{5}",
-        static_cast<int>(m_RunStatus), m_CurrChaseServerFrame, m_ServersFrame, serverFrame,
-        std::max(m_ServersFrame - serverFrame, 0), m_Battle->GetCurrentFrame());
+        static_cast<int>(m_RunStatus), m_CurrChaseServerFrame, m_ServersFrame, serversCurrentFrame,
+        std::max(m_ServersFrame - serversCurrentFrame, 0), m_Battle->GetCurrentFrame());
 }
 
 int NetThreeMinAudienceBattleCore::FramesToCatchUp() {
     if (m_bEnableLog) LogCatchUp();
-    const int serverFrame = m_Battle->GetServersCurrentFrame();
-    const bool isOver = m_ServersFrame <= serverFrame;
+    const int serversCurrentFrame = m_Battle->GetServersCurrentFrame();
+    const bool isOver = m_ServersFrame <= serversCurrentFrame;
     if (isOver) OnReStartFinished();
-    const int arrived = serverFrame - m_CurrChaseServerFrame;
+    const int arrived = serversCurrentFrame - m_CurrChaseServerFrame;
     Fetch(isOver, arrived < BattleClock::m_MaxBkFetchFrameData);
     if (arrived > 0)
         m_CurrChaseServerFrame += std::min(arrived, BattleWatchClock::m_MaxWatchNormalRunFrame);
 
     if (m_RunStatus == NORMAL) return 0;
     if (m_RunStatus == FORE_FRAME) return FramesToPlay();
-    const int behind = serverFrame - m_Battle->GetCurrentFrame();
+    const int behind = serversCurrentFrame - m_Battle->GetCurrentFrame();
     return behind > BattleClock::m_DifServersFrame
                ? std::min(behind, BattleWatchClock::m_MaxWatchNormalRunFrame)
                : 0;

@@ -76,11 +76,11 @@ void RTFlowDisplayRetraceFlyEffectNode::OnUpdate(float /*elaspedTime*/) {
         m_bGoForward = false;
         return m_Effect->SyncPosition(m_Param.endPos);
     }
-    const float offset = (static_cast<float>(m_Param.goForwardStartSpeed) * time +
-                          0.5f * static_cast<float>(m_Param.goForwardAccSpeed) * time * time) /
-                         10000;
+    const float distance = (static_cast<float>(m_Param.goForwardStartSpeed) * time +
+                            0.5f * static_cast<float>(m_Param.goForwardAccSpeed) * time * time) /
+                           10000;
     m_Effect->SyncPosition(m_Param.startPos +
-                           Flat(engine::Normalized(m_Param.endPos - m_Param.startPos)) * offset);
+                           Flat(engine::Normalized(m_Param.endPos - m_Param.startPos)) * distance);
 }
 
 /// Flies at constant speed, so it returns sooner if the thrower has come closer.

@@ -42,7 +42,7 @@ class TextLayout {
     Vec2 Size() const;
     /// True when a word was too long for a line and had to be split.
     bool SplitsWords() const { return m_SplitsWords; }
-    /// Positions the lines. The shares are 0 for left and top, 1 for right and bottom.
+    /// Positions the lines. The fractions are 0 for left and top, 1 for right and bottom.
     void AlignIn(Rect rect, float horizontalFraction, float verticalFraction);
 
     const std::vector<StyledCharacter>& Characters() const { return m_Text.characters; }

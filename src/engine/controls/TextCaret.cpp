@@ -47,7 +47,8 @@ void TextCaret::Highlight(Text& text, int first, int end) {
         const Vec2 start = text.PenAt(from);
         Vec2 last = start;
         for (to = from + 1; to <= end && text.PenAt(to).y == start.y; ++to) last = text.PenAt(to);
-        Object* const highlight = m_Highlights.emplace_back(Object::Create("Mark", text.Owner()));
+        Object* const highlight =
+            m_Highlights.emplace_back(Object::Create("Highlight", text.Owner()));
         Colour colour = text.GetColour();
         colour.a *= kHighlightOpacity;
         highlight->Add<Image>()->SetColour(colour);

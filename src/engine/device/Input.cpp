@@ -309,8 +309,8 @@ void OnScreenKeyboard::HandleKeys() {
     if (Input::PressedOrRepeated(KeyCode::Return) && m_MultiLine) Insert("\n");
 }
 
-void OnScreenKeyboard::MoveTo(size_t position) {
-    caret = anchor = position;
+void OnScreenKeyboard::MoveTo(size_t offset) {
+    caret = anchor = offset;
 }
 
 void OnScreenKeyboard::Insert(std::string_view typed) {
@@ -319,9 +319,9 @@ void OnScreenKeyboard::Insert(std::string_view typed) {
     MoveTo(caret + typed.size());
 }
 
-void OnScreenKeyboard::EraseTo(size_t position) {
-    const size_t from = HasSelection() ? SelectionStart() : std::min(caret, position);
-    const size_t to = HasSelection() ? SelectionEnd() : std::max(caret, position);
+void OnScreenKeyboard::EraseTo(size_t offset) {
+    const size_t from = HasSelection() ? SelectionStart() : std::min(caret, offset);
+    const size_t to = HasSelection() ? SelectionEnd() : std::max(caret, offset);
     text.erase(from, to - from);
     MoveTo(from);
 }

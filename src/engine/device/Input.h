@@ -157,10 +157,10 @@ class OnScreenKeyboard {
     void HandleTyping();
     void HandleShortcuts();
     void HandleKeys();
-    void MoveTo(size_t position);
+    void MoveTo(size_t offset);
     void Insert(std::string_view typed);
-    /// Erases the selection or, without one, the text between the caret and `position`.
-    void EraseTo(size_t position);
+    /// Erases the selection or, without one, the text between the caret and `offset`.
+    void EraseTo(size_t offset);
 
     KeyboardType m_Type = KeyboardType::Standard;
     bool m_MultiLine = false;

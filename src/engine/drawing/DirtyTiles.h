@@ -28,7 +28,7 @@ class DirtyTiles {
 
     /// Returns the pixels of a row of tiles in which a triangle must be drawn: something differs
     /// there, and nothing later covers it. `triangle` is the position of its first index; for the
-    /// background, use 0. Valid until the next call.
+    /// background colour, use 0. Valid until the next call.
     const std::vector<PixelRange>& RunsOf(uint32_t triangle, const TileArea& tiles, int row);
 
     // Usually a few things move in front of a static background. The caller keeps a copy of it

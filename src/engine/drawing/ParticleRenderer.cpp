@@ -63,8 +63,8 @@ void ParticleRenderer::Draw(const Camera& camera, std::vector<WorldBatch>& out) 
         Vec3 x = (right * std::cos(angle) + up * std::sin(angle)) * half;
         Vec3 y = (up * std::cos(angle) - right * std::sin(angle)) * half;
         if (mode == ParticleMode::Stretched) {
-            const Vec3 velocity = system->worldSpace ? particle.velocity
-                                                     : world.TransformDirection(particle.velocity);
+            const Vec3 velocity =
+                system->worldSpace ? particle.velocity : world.TransformVector(particle.velocity);
             const Vec3 along = Normalized(velocity);
             x = Normalized(Cross(forward, along)) * half;
             y = along * (half * lengthScale + velocity.Length() * velocityScale / 2);

@@ -208,7 +208,7 @@ void ParticleSystem::EmitOne(float turn) {
     particle.rotation = rotation + 180 * Random::Float(-rotationVariation, rotationVariation);
     if (worldSpace) {
         particle.position = Owner()->PointToWorld(position);
-        particle.velocity = Owner()->LocalToWorld().TransformDirection(particle.velocity);
+        particle.velocity = Owner()->LocalToWorld().TransformVector(particle.velocity);
     }
     m_Particles.push_back(particle);
 }

@@ -126,7 +126,7 @@ void Painting::PaintRow(Triangle& triangle, int y, std::span<const PixelRange> r
 void Painting::ComputeSlopes(Triangle& triangle, const Vertex& a, const Vertex& b,
                              const Vertex& c) {
     const auto slopeOf = [&](const auto& valueOf) {
-        return triangle.Interpolate(valueOf(a), valueOf(b), valueOf(c));
+        return triangle.SlopeOf(valueOf(a), valueOf(b), valueOf(c));
     };
     if (const Texture* texture = m_Style->texture.get()) {
         constexpr double kPixel = 1LL << 32;
@@ -235,14 +235,14 @@ const std::vector<PixelArea>& Rasteriser::Draw(const DrawList& list, int width, 
     if (std::ranges::none_of(areas, differs)) return areas;
     m_Pixels.resize(static_cast<size_t>(width) * static_cast<size_t>(height));
     Painting painting(m_Pixels, width, height, m_DirtyTiles);
-    const Colour background = list.Background();
-    painting.Clear(Packed((background * background.a).WithAlpha(background.a)));
-    painting.Copy(DirtyTiles::Background::Cached, m_Background, m_Pixels);
+    const Colour clearColour = list.Background();
+    painting.Clear(Packed((clearColour * clearColour.a).WithAlpha(clearColour.a)));
+    painting.Copy(DirtyTiles::Background::Cached, m_CachedBackground, m_Pixels);
     const uint32_t endOfBackground = m_DirtyTiles.BeginBackground();
-    if (endOfBackground > 0) m_Background.resize(m_Pixels.size());
+    if (endOfBackground > 0) m_CachedBackground.resize(m_Pixels.size());
     for (const DrawList::Batch& batch : list.Batches())
         if (batch.firstIndex < endOfBackground) painting.Draw(list, batch);
-    painting.Copy(DirtyTiles::Background::New, m_Pixels, m_Background);
+    painting.Copy(DirtyTiles::Background::New, m_Pixels, m_CachedBackground);
     m_DirtyTiles.EndBackground();
     for (const DrawList::Batch& batch : list.Batches()) painting.Draw(list, batch);
     return areas;

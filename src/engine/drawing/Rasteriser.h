@@ -24,7 +24,7 @@ class Rasteriser {
   private:
     DirtyTiles m_DirtyTiles;
     std::vector<uint32_t> m_Pixels;
-    std::vector<uint32_t> m_Background;  // the static background, where keeping it is worthwhile
+    std::vector<uint32_t> m_CachedBackground;  // only where keeping it is worthwhile
 };
 
 /// Draws a whole picture, as textures need it: colours are not premultiplied.

@@ -50,7 +50,7 @@ void Triangle::ExtendToParallelogram() {
     m_Inside[m_SideCount++] = Edge(d, m_A);
 }
 
-Slope Triangle::Interpolate(double a, double b, double c) const {
+Slope Triangle::SlopeOf(double a, double b, double c) const {
     const auto slope = [&](int64_t ofB, int64_t ofC) {
         const double sum = (b - a) * static_cast<double>(ofB) + (c - a) * static_cast<double>(ofC);
         return sum * kSubpixels / static_cast<double>(m_Size);

@@ -22,7 +22,7 @@ class Triangle {
     Triangle(Vec2 a, Vec2 b, Vec2 c);
 
     /// Returns the slope of a value that is given at the three corners.
-    Slope Interpolate(double a, double b, double c) const;
+    Slope SlopeOf(double a, double b, double c) const;
 
     /// Extends the triangle to the parallelogram in which `b` lies between `a` and `c`.
     void ExtendToParallelogram();

@@ -34,10 +34,10 @@ Matrix Matrix::Perspective(float verticalDegrees, float aspect, float near, floa
 }
 
 Vec3 Matrix::TransformPoint(Vec3 point) const {
-    return TransformDirection(point) + Position();
+    return TransformVector(point) + Position();
 }
 
-Vec3 Matrix::TransformDirection(Vec3 d) const {
+Vec3 Matrix::TransformVector(Vec3 d) const {
     return {m[0] * d.x + m[4] * d.y + m[8] * d.z, m[1] * d.x + m[5] * d.y + m[9] * d.z,
             m[2] * d.x + m[6] * d.y + m[10] * d.z};
 }

@@ -18,8 +18,8 @@ struct Matrix {
     static Matrix Orthographic(float halfWidth, float halfHeight, float near, float far);
     static Matrix Perspective(float verticalDegrees, float aspect, float near, float far);
 
-    Vec3 TransformPoint(Vec3 point) const;          // affine
-    Vec3 TransformDirection(Vec3 direction) const;  // without the translation
+    Vec3 TransformPoint(Vec3 point) const;    // affine
+    Vec3 TransformVector(Vec3 vector) const;  // without the translation
     Vec4 Project(Vec3 point) const;
     /// Returns the axis-aligned box around the transformed box; for affine matrices.
     Bounds Box(const Bounds& bounds) const;

@@ -112,16 +112,16 @@ void CallbackLists::Clean() {
     Lists& lists = TheLists();
     if (!lists.hasRemoved) return;
     lists.hasRemoved = false;
-    const auto isRemoved = [](Component* component) {
+    const auto unlistIfDisabled = [](Component* component) {
         if (component->m_Enabled) return false;
         component->m_Listed = false;
         return true;
     };
     for (CallList& list : lists.each) {
-        std::erase_if(list.entries, isRemoved);
-        std::erase_if(list.added, isRemoved);
+        std::erase_if(list.entries, unlistIfDisabled);
+        std::erase_if(list.added, unlistIfDisabled);
     }
-    std::erase_if(lists.firstFrames, isRemoved);
+    std::erase_if(lists.firstFrames, unlistIfDisabled);
 }
 
 }  // namespace engine

@@ -62,9 +62,9 @@ void Transform::SetRotation(Rotation rotation) {
 
 Vec3 Transform::WorldScale() const {
     const Matrix& world = LocalToWorld();
-    return {Dot(Right(), world.TransformDirection({1, 0, 0})),
-            Dot(Up(), world.TransformDirection({0, 1, 0})),
-            Dot(Forward(), world.TransformDirection({0, 0, 1}))};
+    return {Dot(Right(), world.TransformVector({1, 0, 0})),
+            Dot(Up(), world.TransformVector({0, 1, 0})),
+            Dot(Forward(), world.TransformVector({0, 0, 1}))};
 }
 
 void Transform::LookAt(Vec3 point) {
@@ -109,9 +109,9 @@ void Transform::SetWorldPose(const Matrix& world, Rotation rotation) {
     }
     SetLocalPosition(local.Position());
     SetLocalRotation(rotation);
-    SetLocalScale({Dot(rotation * Vec3(1, 0, 0), local.TransformDirection({1, 0, 0})),
-                   Dot(rotation * Vec3(0, 1, 0), local.TransformDirection({0, 1, 0})),
-                   Dot(rotation * Vec3(0, 0, 1), local.TransformDirection({0, 0, 1}))});
+    SetLocalScale({Dot(rotation * Vec3(1, 0, 0), local.TransformVector({1, 0, 0})),
+                   Dot(rotation * Vec3(0, 1, 0), local.TransformVector({0, 1, 0})),
+                   Dot(rotation * Vec3(0, 0, 1), local.TransformVector({0, 0, 1}))});
 }
 
 uint32_t Transform::PoseVersion() const {

@@ -36,20 +36,20 @@ float HttpDownloadFileBlock::progress() const {
                            : static_cast<float>(loadedSize) / static_cast<float>(end - begin);
 }
 
-void HttpDownloadFileBlock::Restart() {
+void HttpDownloadFileBlock::ResetLoadedSize() {
     downloadFile.loadedSize -= loadedSize.exchange(0);
 }
 
 void HttpDownloadFileBlock::Load(engine::WebTransfer& transfer) {
     _isComplete = false;
     if (IsComplete()) return;
-    if (IsWholeFile()) Restart();
+    if (IsWholeFile()) ResetLoadedSize();
 
     std::ofstream part;
     const auto open = [&](bool isWhole) {
         // The server may send the whole file although a part was requested.
         if (isWhole && (begin > 0 || end + 1 < downloadFile.size)) return false;
-        if (isWhole) Restart();
+        if (isWhole) ResetLoadedSize();
         // Continue after the counted bytes: if the disk was full, part of the next piece may have
         // been written behind them.
         part.open(tmpPath, std::ios::binary | (loadedSize > 0 ? std::ios::in : std::ios::trunc));

@@ -34,7 +34,7 @@ class HttpDownloadFileBlock {
 
   private:
     bool IsWholeFile() const { return end < 1; }
-    void Restart();
+    void ResetLoadedSize();
 
     DownloadFile& downloadFile;
     const std::string tmpPath;

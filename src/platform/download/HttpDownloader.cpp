@@ -57,7 +57,8 @@ DownLoadErrorCode HttpDownloader::StartDownload(DownloadFileItem& item) {
                   item.m_DownUrl);
     if (CheckLocalFile(item) == FILE_HASEXIST) return FILE_HASEXIST;
     LargeFile::MakeFolderOf(item.m_LocalFile);
-    StartRanges(CanReuseParts(item));
+    const bool reuseParts = UpdatePartsMarker(item);
+    StartRanges(reuseParts);
     return SUCC;
 }
 
@@ -81,7 +82,7 @@ DownLoadErrorCode HttpDownloader::CheckLocalFile(const DownloadFileItem& item) {
     return isUseless ? MD5_NOTMATCH : SUCC;
 }
 
-bool HttpDownloader::CanReuseParts(const DownloadFileItem& item) {
+bool HttpDownloader::UpdatePartsMarker(const DownloadFileItem& item) {
     const std::string marker = MarkerFile(item), expected = WithLength(item.m_FileMD5);
     if (Files::Read(marker) == expected) return true;
     Files::Delete(marker);

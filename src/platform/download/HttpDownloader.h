@@ -34,8 +34,9 @@ class HttpDownloader {
     static DownLoadErrorCode CheckLocalFile(const DownloadFileItem& item);
 
   private:
-    /// True when existing partial files belong to the wanted file. Otherwise marks the next ones.
-    static bool CanReuseParts(const DownloadFileItem& item);
+    /// Returns true when existing partial files belong to the wanted file. Otherwise marks the next
+    /// ones.
+    static bool UpdatePartsMarker(const DownloadFileItem& item);
     void StartRanges(bool reuseParts);
     void MeasureSpeed();
     void MergeFile();

@@ -133,7 +133,7 @@ TEST_F(Actions, MoveOrderSurvivesInterruption) {
 }
 
 /// The target is moved farther away after one frame, which some actions ignore.
-TEST_F(Actions, MoveActionsStopOnArrivalOrWhenHeld) {
+TEST_F(Actions, MoveActionsStopOnArrivalOrWhenTrapped) {
     constexpr int kFirst = 30000, kFarther = 60000;
     using Order = std::pair<bool&, LogicVector3&>;
     const struct {
@@ -175,10 +175,10 @@ TEST_F(Actions, MoveActionsStopOnArrivalOrWhenHeld) {
          }},
     };
     const LogicVector3 start = PositionOf(*unit);
-    const std::string held = "held", cancelled = "cancelled";
+    const std::string trapped = "trapped", cancelled = "cancelled";
     for (const auto& [name, goal, goalIfCancelled, staysPending, orderIn] : cases)
         for (const auto& [event, expected] :
-             {std::pair(std::string(), goal), {held, kFrame}, {cancelled, goalIfCancelled}}) {
+             {std::pair(std::string(), goal), {trapped, kFrame}, {cancelled, goalIfCancelled}}) {
             SCOPED_TRACE(name + (" " + event));
             CreateAction((std::string("MOBA.BevNode") + name).c_str());
             auto [isOrdered, position] = orderIn(*AI().GetAINodeInputParam());
@@ -188,16 +188,16 @@ TEST_F(Actions, MoveActionsStopOnArrivalOrWhenHeld) {
             RunFrame();
             position = {kFarther, 0, 0};
             isOrdered = event != cancelled;
-            SetTrapped(event == held);
+            SetTrapped(event == trapped);
             RunToEnd();
             EXPECT_EQ(PositionOf(*unit).x, expected);
-            EXPECT_EQ(isOrdered, event == held && staysPending);
+            EXPECT_EQ(isOrdered, event == trapped && staysPending);
             SetTrapped(false);
         }
 }
 
 /// The target is 10 m away, and then moves 10 m farther.
-TEST_F(Actions, FollowActionsStopNearTheTargetOrWhenHeld) {
+TEST_F(Actions, FollowActionsStopNearTheTargetOrWhenTrapped) {
     using enum BattleTeamType;
     constexpr int kReach = 90000;  // of Glint, which they attack and cast with
     constexpr int kRadius = 9000;  // of the target
@@ -524,10 +524,10 @@ TEST_F(Actions, WalkingKeepsVisionAndCrowdControlDisablesIt) {
          {std::pair("MOBA.BevNodeDeBuff", BuffEffectType::BUFFEFFECTTYPE_SWIM),
           {"MOBA.BevNodeSoftBuff", BuffEffectType::BUFFEFFECTTYPE_FEAR}}) {
         CreateAction(name);
-        for (const bool isTrapped : {true, false}) {
-            unit->GetBuffMgr()->SetBuffCtrlEffect(effect, isTrapped);
-            EXPECT_EQ(RunFrame() == BevRunningStatus::k_BRS_Finish, !isTrapped) << name;
-            EXPECT_EQ(AI().IsEnableVisual(), !isTrapped) << name;
+        for (const bool isActive : {true, false}) {
+            unit->GetBuffMgr()->SetBuffCtrlEffect(effect, isActive);
+            EXPECT_EQ(RunFrame() == BevRunningStatus::k_BRS_Finish, !isActive) << name;
+            EXPECT_EQ(AI().IsEnableVisual(), !isActive) << name;
         }
     }
 }

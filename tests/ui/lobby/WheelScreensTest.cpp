@@ -159,7 +159,7 @@ TEST_F(WheelScreensTest, SellsSpinTokensWhenPlayerHasNone) {
     EXPECT_TRUE(WaitUntilClosed("UIZhuanpanGailv"));
 }
 
-TEST(WheelWalkTest, StopsAtPrizeFieldAndRejectsInvalidPrizes) {
+TEST(WheelAnimationTest, StopsAtPrizeFieldAndRejectsInvalidPrizes) {
     WheelAnimation animation;
     const auto secondsTo = [&](WheelAnimation::Event event) {
         float seconds = 0;

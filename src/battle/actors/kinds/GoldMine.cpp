@@ -67,15 +67,15 @@ void BattleActorGoldMine::DestoryGoldMiners() {
 /// The first lost miner starts the interval until the next one comes.
 void BattleActorGoldMine::OnBattleActorMinerDie(const GoldMiner& miner) {
     if (!m_MineRunConfig) return;
-    const bool isGoldMiner = miner.m_GoldMinerType == GoldMinerType::Gold;
-    if (!isGoldMiner && miner.m_GoldMinerType != GoldMinerType::Wood) return;
+    const bool minesGold = miner.m_GoldMinerType == GoldMinerType::Gold;
+    if (!minesGold && miner.m_GoldMinerType != GoldMinerType::Wood) return;
     int lost = 0;
     for (GoldMiner& other :
-         isGoldMiner ? m_MineRunConfig->m_GoldMiners : m_MineRunConfig->m_WoodWorkings) {
+         minesGold ? m_MineRunConfig->m_GoldMiners : m_MineRunConfig->m_WoodWorkings) {
         if (other.m_Index == miner.m_Index) other.m_Alive = false;
         lost += !other.m_Alive;
     }
-    if (isGoldMiner && lost == 1) m_nLastAddGoldMinerTime = m_Battle->GetBattleAccuTime();
+    if (minesGold && lost == 1) m_nLastAddGoldMinerTime = m_Battle->GetBattleAccuTime();
 }
 
 int BattleActorGoldMine::GetGoldMineIndex() const {

@@ -56,7 +56,7 @@ class ActorMoveAgent {
   protected:
     /// The unit's speed with its team's bonus.
     int SpeedWithTeam() const;
-    /// Faces `offset`, unless a cast prevents it, and notifies the display.
+    /// Faces in the direction of `offset`, unless a cast prevents it, and notifies the display.
     void TurnTo(const LogicVector3& offset);
 
     BattleActor* const m_Owner;

@@ -19,12 +19,12 @@ constexpr int kMaxClimb = 40000;  // height difference to the target that rules 
 template <class List, class Getter>
 int FindNearest(const List& list, const LogicVector3& pos, Getter&& getPosition) {
     int nearest = -1;
-    int64_t minDistance = 0;
+    int64_t minDistanceSq = 0;
     for (int i = 0; i < list.Count(); ++i) {
-        const int64_t distance = BattleUtils::GetPositionDistanceSq(getPosition(list[i]), pos);
-        if (nearest >= 0 && distance >= minDistance) continue;
+        const int64_t distanceSq = BattleUtils::GetPositionDistanceSq(getPosition(list[i]), pos);
+        if (nearest >= 0 && distanceSq >= minDistanceSq) continue;
         nearest = i;
-        minDistance = distance;
+        minDistanceSq = distanceSq;
     }
     return nearest;
 }

@@ -46,7 +46,7 @@ class Reader {
         const char* type = element.attribute("type").value();
         node.type = FindBevNodeClass(type);
         node.nodeName = element.attribute("name").value();
-        if (!node.type) return ReportUnknownType(node, type);
+        if (!node.type) return ReportInvalid(node, type);
         for (const pugi::xml_node& list : element.children("conditions"))
             for (const pugi::xml_node& condition : list.children("condition"))
                 if (!ParseCondition(condition, node)) return false;
@@ -58,7 +58,7 @@ class Reader {
         BevTreeEditorConditonNode condition;
         condition.type = FindBevConditionClass(type);
         condition.nodeName = element.attribute("name").value();
-        if (!condition.type) return ReportUnknownType(node, type);
+        if (!condition.type) return ReportInvalid(node, type);
         const auto trial = condition.type->Make();
         for (const pugi::xml_node& param : element.children("conditionParam")) {
             const size_t index = condition.conditonAttrList.size();
@@ -69,13 +69,13 @@ class Reader {
                  std::string(index < fields.size() ? fields[index].editorName : "")});
             const BevTreeConditonAttr& attr = condition.conditonAttrList.back();
             if (!SetField(*condition.type, *trial, attr))
-                return ReportUnknownType(node, type + ("." + attr.name));
+                return ReportInvalid(node, type + ("." + attr.name));
         }
         node.conditionNodes.push_back(std::move(condition));
         return true;
     }
 
-    bool ReportUnknownType(const BevTreeEditorBevNode& node, const std::string& what) const {
+    bool ReportInvalid(const BevTreeEditorBevNode& node, const std::string& what) const {
         LogUtils::LogError("typenotfind:{0},tree:{1},node:{2}", what, m_TreeID, node.nodeName);
         return false;
     }

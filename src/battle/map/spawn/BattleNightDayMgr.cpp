@@ -26,8 +26,8 @@ void BattleNightDayMgr::OnInit(Battle* battle) {
 
 void BattleNightDayMgr::OnFixedUpdate(int elapsedTime) {
     if (m_SalarEclipseTrigger) {
-        const int elapsed = m_Battle->GetBattleAccuTime() - m_SalarEclipseStartTime;
-        if (elapsed <= m_SalarEclipseTotleTime) return;
+        const int eclipseTime = m_Battle->GetBattleAccuTime() - m_SalarEclipseStartTime;
+        if (eclipseTime <= m_SalarEclipseTotleTime) return;
         m_SalarEclipseTrigger = false;
         return EnterSalarEclipse(false);
     }

@@ -112,14 +112,14 @@ void Chant::SetNodeFinished() {
     StopShowing(mChantId);
 }
 
-void Chant::NotifyBreak() {
+void Chant::BreakChant() {
     m_bBreakChat = true;
     m_SkillRuntime->OnSkillChatEnd(true);
 }
 
 void Chant::BreakCast() {
     if (IsEnded()) return;
-    NotifyBreak();
+    BreakChant();
     if (IsEnded()) return;
     StopShowing(mChantId);
     mRunFlow->SendFlowEvent(FlowEventType::FLOWEVENT_FINISHFLOW);
@@ -288,7 +288,7 @@ void TechShockWaveChatNode::OnFlowEventMsg(FlowNodeEventType type, const FlowNod
 
 void TechShockWaveChatNode::OnBreakChant() {
     if (!m_bQianyaoFinished || IsFinished()) return;
-    NotifyBreak();
+    BreakChant();
     if (IsEnded()) return;
     SetNodeFinished();
     FireAtWave(mTemplateData->mOutput3);

@@ -33,7 +33,7 @@ class Chant : public BaseNode {
     bool IsComplete() const { return mTimeCount >= m_SkillChatTime; }
     void Complete();
     /// Interrupts the chant, but not the cast.
-    void NotifyBreak();
+    void BreakChant();
     /// Interrupts the chant and ends the whole cast.
     void BreakCast();
     void SetNodeFinished();

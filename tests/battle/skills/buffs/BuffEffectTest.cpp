@@ -64,19 +64,19 @@ TEST_F(BuffEffectTest, EachControlKindAppliesItsRestrictionsAndStates) {
         {BUFFEFFECTTYPE_SWIM, "", {SWim}},
         {BUFFEFFECTTYPE_FROZEN, "", {Frozen}},
         {BUFFEFFECTTYPE_DRAG, "", {Drag}},
-        {BUFFEFFECTTYPE_XSPACE, "out of reach ", {XSpace}},
-        {BUFFEFFECTTYPE_CYCLONE, "out of reach ", {Cyclone}},
+        {BUFFEFFECTTYPE_XSPACE, "untargetable ", {XSpace}},
+        {BUFFEFFECTTYPE_CYCLONE, "untargetable ", {Cyclone}},
         {BUFFEFFECTTYPE_FEAR, "", {Fear}},
         {BUFFEFFECTTYPE_CHANGEAVATARING, "", {}},
         {BUFFEFFECTTYPE_IMPRISON, "go on ", {Imprison}},
-        {BUFFEFFECTTYPE_SEALS, "go on out of reach ", {}},
+        {BUFFEFFECTTYPE_SEALS, "go on untargetable ", {}},
         {BUFFEFFECTTYPE_POLYMORPH, "move ", {PolyMorph}},
         {BUFFEFFECTTYPE_SNEER, "move strike ", {Sneer}},
         {BUFFEFFECTTYPE_SILENT, "move strike ", {}},
         {BUFFEFFECTTYPE_NETTRAP, "strike go on ", {NetTrap}},
         {BUFFEFFECTTYPE_BEATBACK, "move strike cast ", {BeatBack}},
         {BUFFEFFECTTYPE_MINDCTR, "move strike cast ", {}},
-        {BUFFEFFECTTYPE_GOD, "move strike cast go on out of reach ", {}},
+        {BUFFEFFECTTYPE_GOD, "move strike cast go on untargetable ", {}},
         {BUFFEFFECTTYPE_STEALTH, "move strike cast go on ", {Stealth}},
         {BUFFEFFECTTYPE_ANTISTEALTH, "move strike cast go on ", {Antistealth}},
         {BUFFEFFECTTYPE_CHANGEAVATAR, "move strike cast go on ", {Avatar}},
@@ -93,7 +93,7 @@ TEST_F(BuffEffectTest, EachControlKindAppliesItsRestrictionsAndStates) {
         if (buffs.IsCanCastNormalSkill()) abilities += "strike ";
         if (buffs.IsCanCastSkill()) abilities += "cast ";
         if (AIOf(*lamp).IsSkillBeforeRoll()) abilities += "go on ";
-        if (buffs.IsUntargetable()) abilities += "out of reach ";
+        if (buffs.IsUntargetable()) abilities += "untargetable ";
         EXPECT_EQ(abilities, remaining) << static_cast<int>(kind);
         const auto activeStates = [this] {
             States all;

@@ -43,11 +43,11 @@ TEST_F(BuffEventTest, EachEventTypeHasItsConfiguredEffect) {
         {BUFFEVENTTYPE_LAYERRESET, {1, 4, 200}, "layers 20"},
         {BUFFEVENTTYPE_LAYERRESET, {1, 3, 1}, "layers 1"},  // the minimum
         {BUFFEVENTTYPE_CASTBUFF, {0, kOther, 0}, "layers 3 crumb"},
-        {BUFFEVENTTYPE_CASTBUFF, {1, kOther, 0}, "layers 3 foe"},
+        {BUFFEVENTTYPE_CASTBUFF, {1, kOther, 0}, "layers 3 enemy"},
         {BUFFEVENTTYPE_CASTBUFF, {2, kOther, 0}, "layers 3 crumb by neighbour"},
-        {BUFFEVENTTYPE_CASTBUFF, {1, kOther, 0, kMark}, "layers 3 foe"},
+        {BUFFEVENTTYPE_CASTBUFF, {1, kOther, 0, kMark}, "layers 3 enemy"},
         {BUFFEVENTTYPE_CASTBUFF, {1, kOther, 0, 77}, "layers 3"},
-        {BUFFEVENTTYPE_ATTACKERBUFF, {0, kOther}, "layers 3 foe"},
+        {BUFFEVENTTYPE_ATTACKERBUFF, {0, kOther}, "layers 3 enemy"},
         {BUFFEVENTTYPE_ATTACKERBUFF, {1, kOther, kMark}, "layers 3"},
         {BUFFEVENTTYPE_FEEDBACKCASTER, {2, kOther}, "layers 3 neighbour by neighbour"},
         {BUFFEVENTTYPE_APPOINT_LAYER_CASTBUFF, {3, kOther}, "layers 0 crumb"},
@@ -72,9 +72,9 @@ TEST_F(BuffEventTest, EachEventTypeHasItsConfiguredEffect) {
         const Buff* buff = BuffsOf(*crumb).GetBuffByBuffID(kBuff);
         std::string result = "layers " + std::to_string(buff ? buff->GetStackAmount() : 0);
         for (const auto& [name, actor] :
-             {std::pair(" crumb", crumb), {" neighbour", neighbour}, {" foe", enemy}})
-            if (const Buff* buffed = BuffsOf(*actor).GetBuffByBuffID(kOther))
-                result += name + std::string(buffed->GetGiver() == crumb ? "" : " by neighbour");
+             {std::pair(" crumb", crumb), {" neighbour", neighbour}, {" enemy", enemy}})
+            if (const Buff* otherBuff = BuffsOf(*actor).GetBuffByBuffID(kOther))
+                result += name + std::string(otherBuff->GetGiver() == crumb ? "" : " by neighbour");
         if (Health(*enemy) < 1000) result += " back " + std::to_string(1000 - Health(*enemy));
         EXPECT_EQ(result, outcome) << static_cast<int>(type);
     }

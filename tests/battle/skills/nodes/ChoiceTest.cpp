@@ -103,8 +103,8 @@ const std::string kAtPlace =
     Node("HitNode", 5, Key("mHitName", "one"));
 
 TEST_F(ChoiceTest, RandomPositionsLieInAFanOrFullCircle) {
-    const auto unitsHurtAt = [&](const std::string& kind, const std::string& keys,
-                                 std::vector<int> draws) {
+    const auto unitsAtRandomPositions = [&](const std::string& kind, const std::string& keys,
+                                            std::vector<int> draws) {
         return UnitsHurtBy(Node(kind, 3,
                                 Key("mPosVarName", "attacker") + Key("mOutVarName", "place") +
                                     Key("mRange", "100000") + keys) +
@@ -113,13 +113,14 @@ TEST_F(ChoiceTest, RandomPositionsLieInAFanOrFullCircle) {
     };
     neighbourPos = {-50000, 0, 0};
     strayPos = {50000, 0, 0};
-    EXPECT_EQ(unitsHurtAt("LogicRandomPosNode", Key("mAngle", "180") + Key("mNumber", "2"),
-                          {90, 50000, 50000}),
-              "crumb stray ");
-    EXPECT_THAT(random->drawn, testing::StartsWith("0..180=90 0..100000=50000 0..100000=50000"));
     EXPECT_EQ(
-        unitsHurtAt("LogicRandomRadianPosNode", Key("mNumber", "4"), {1000, 1000, 50000, 50000}),
+        unitsAtRandomPositions("LogicRandomPosNode", Key("mAngle", "180") + Key("mNumber", "2"),
+                               {90, 50000, 50000}),
         "crumb stray ");
+    EXPECT_THAT(random->drawn, testing::StartsWith("0..180=90 0..100000=50000 0..100000=50000"));
+    EXPECT_EQ(unitsAtRandomPositions("LogicRandomRadianPosNode", Key("mNumber", "4"),
+                                     {1000, 1000, 50000, 50000}),
+              "crumb stray ");
     EXPECT_THAT(random->drawn, testing::StartsWith("0..100000=1000 0..100000=1000 0..100000="));
     // An unnamed place does not rotate the area of the next search.
     strayPos = {70000, 0, 0};
