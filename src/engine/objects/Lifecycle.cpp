@@ -28,8 +28,8 @@ PendingDestruction& ThePendingDestruction() {
 
 }  // namespace
 
-/// A list of components to call. Lists can be nested, as handlers activate and destroy other
-/// objects; all share one buffer to avoid allocations.
+/// A list of components to call. Handlers may activate or destroy other objects, which needs
+/// another list meanwhile; all lists share one buffer to avoid allocations.
 class Lifecycle::ComponentList {
   public:
     ComponentList() : m_Start(Buffer().size()) {}

@@ -183,7 +183,7 @@ int32_t ItemOf(int32_t prize) {
 }
 
 /// True when the player has enough copies of a find for all of its stars, the only use of copies.
-/// Includes `added`, which are about to be added.
+/// Also counts the `added` copies that the player is about to receive.
 bool IsFull(const Player& player, int32_t find, int64_t added) {
     const Tables& tables = player.server.tables;
     if (!tables.GetGameData<ResCollectionBaseDescExport>(find)) return false;
