@@ -107,6 +107,7 @@ class Finger {
     void Press();
     void EndPress();
     void Drag();
+    void BeginDrag();
     void End(bool isCancelled);
     void ClickOrDrop();
     void CountClick();
@@ -179,9 +180,18 @@ void Finger::Drag() {
             EndPress();
             m_Clicked = nullptr;
         }
-        Send(m_Event.dragged, Hook::DragBegin, &Component::DragBegin);
+        BeginDrag();
     }
     Send(m_Event.dragged, Hook::Drag, &Component::Drag);
+}
+
+/// Reports the position where the finger crossed the threshold. In a quick swipe, it is far beyond
+/// it by the end of the frame, and lists would not move by that distance.
+void Finger::BeginDrag() {
+    const Vec2 position = m_Event.position, moved = position - m_Event.pressPosition;
+    m_Event.position = m_Event.pressPosition + moved * (kDragThreshold / moved.Length());
+    Send(m_Event.dragged, Hook::DragBegin, &Component::DragBegin);
+    m_Event.position = position;
 }
 
 void Finger::End(bool isCancelled) {

@@ -204,7 +204,10 @@ void ScrollView::Drag(PointerEvent& event) {
 }
 
 void ScrollView::DragEnd(PointerEvent& event) {
-    if (event.pointer == m_DragPointer) m_Dragging = false;
+    if (!m_Dragging || event.pointer != m_DragPointer) return;
+    m_Dragging = false;
+    // The speed of a drag within a single frame has not been measured yet.
+    if (HasContent() && ExactlyEqual(m_Velocity, Vec2())) TrackSpeed(Clock::UnscaledDeltaTime());
 }
 
 void ScrollView::Scroll(PointerEvent& event) {
@@ -236,7 +239,8 @@ void ScrollView::Glide(float seconds) {
     SetContentPosition(position);
 }
 
-void ScrollView::TrackSpeed(Vec2 moved, float seconds) {
+void ScrollView::TrackSpeed(float seconds) {
+    const Vec2 moved = content->Box()->AnchoredPosition() - m_ReportedState.position;
     if (seconds > 0) m_Velocity = Lerp(m_Velocity, moved / seconds, seconds / kSmoothingTime);
 }
 
@@ -245,7 +249,7 @@ bool ScrollView::Update(float seconds) {
     if (!HasContent()) return false;
     const bool isHeld = m_Dragging || Pointer::IsDragging(Owner());
     if (m_Dragging)
-        TrackSpeed(before.position - m_ReportedState.position, seconds);
+        TrackSpeed(seconds);
     else if (isHeld)
         StopMoving();
     else if (!m_IsAtRest || !(before == m_ReportedState))

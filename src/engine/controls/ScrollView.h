@@ -65,7 +65,7 @@ class ScrollView : public Component {
 
     bool Update(float seconds);
     void Glide(float seconds);
-    void TrackSpeed(Vec2 moved, float seconds);
+    void TrackSpeed(float seconds);
 
     int m_DragPointer = 0;  // the finger that moves the content; others are ignored
     Vec2 m_DragStartPointer, m_DragStartContent;

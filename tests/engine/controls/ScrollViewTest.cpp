@@ -68,8 +68,21 @@ TEST_F(ScrollViewTest, FollowsFingerAndKeepsGlidingAfterRelease) {
     Pointer::DragFromTo({375, 600}, {375, 700}, 5);
     const float lifted = Offset();
     // The first ten pixels do not count, as the drag starts after them.
-    EXPECT_GT(lifted, 80);
+    EXPECT_GT(lifted, 85);
     EXPECT_GT(FramesOfMovement(), 10);
+    EXPECT_GT(Offset(), lifted + 20);
+}
+
+TEST_F(ScrollViewTest, QuickSwipeScrollsEvenIfItFitsIntoOneFrame) {
+    ShowList();
+    Input::FeedPointer({375, 600}, true);
+    Loop::Step(kFrame);
+    Input::FeedPointer({375, 700}, true);
+    Input::FeedPointer({375, 700}, false);
+    Loop::Step(kFrame);
+    const float lifted = Offset();
+    EXPECT_GT(lifted, 85);
+    FramesOfMovement();
     EXPECT_GT(Offset(), lifted + 20);
 }
 
@@ -109,12 +122,12 @@ TEST_P(EndCases, DragPastEndFollowsMovementType) {
     ShowList(GetParam().fields);
     Input::FeedPointer({375, 667}, true);
     Loop::Step(kFrame);
-    Input::FeedPointer({375, 656}, true);
+    Input::FeedPointer({375, 657}, true);
     Loop::Step(kFrame);
-    Input::FeedPointer({375, 556}, true);
+    Input::FeedPointer({375, 557}, true);
     Loop::Step(kFrame);
     EXPECT_NEAR(Offset(), GetParam().whileHeld, 0.01f);
-    Input::FeedPointer({375, 556}, false);
+    Input::FeedPointer({375, 557}, false);
     Loop::Step(0);
     FramesOfMovement();
     EXPECT_NEAR(Offset(), GetParam().afterwards, 0.01f);
