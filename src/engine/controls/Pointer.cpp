@@ -7,6 +7,7 @@
 #include "engine/canvas/Graphic.h"
 #include "engine/canvas/Veil.h"
 #include "engine/controls/PointerEvent.h"
+#include "engine/controls/ScrollView.h"
 #include "engine/device/Input.h"
 #include "engine/drawing/Camera.h"
 #include "engine/maths/Maths.h"
@@ -48,6 +49,15 @@ Object* ReceiverOf(Object* object, Hook hook) {
 Object* PressReceiverOf(Object* hit) {
     Object* receiver = ReceiverOf(hit, Hook::PointerDown);
     return receiver ? receiver : ReceiverOf(hit, Hook::PointerUp | Hook::PointerClick);
+}
+
+/// True when a touch is meant to stop a gliding list, not to press the button that passes under it.
+bool StopsList(const Object* hit) {
+    for (const Object* object = hit; object; object = object->Parent()) {
+        const auto* view = object->Get<ScrollView>();
+        if (view && view->IsGlidingFast() && hit->IsDescendantOf(view->content)) return true;
+    }
+    return false;
 }
 
 bool IsVeil(const Object* hit) {
@@ -160,8 +170,8 @@ void Finger::Press() {
     m_Event.pressPosition = m_Event.position;
     m_Event.pressed = PressReceiverOf(hit);
     m_Event.dragged = ReceiverOf(hit, Hook::DragBegin | Hook::Drag);
-    m_Clicked =
-        IsDoubleTapOnNewView(hit, m_Event.position) ? nullptr : ReceiverOf(hit, Hook::PointerClick);
+    const bool isIgnored = StopsList(hit) || IsDoubleTapOnNewView(hit, m_Event.position);
+    m_Clicked = isIgnored ? nullptr : ReceiverOf(hit, Hook::PointerClick);
     if (!hit || !hit->IsDescendantOf(Pointer::Selected())) Pointer::SetSelected(nullptr);
     Send(m_Event.pressed, Hook::PointerDown, &Component::PointerDown);
 }
@@ -185,8 +195,8 @@ void Finger::Drag() {
     Send(m_Event.dragged, Hook::Drag, &Component::Drag);
 }
 
-/// Reports the position where the finger crossed the threshold. In a quick swipe, it is far beyond
-/// it by the end of the frame, and lists would not move by that distance.
+/// Reports the position where the finger crossed the threshold. In a quick swipe, the finger is
+/// already far beyond this position, and lists would ignore that distance.
 void Finger::BeginDrag() {
     const Vec2 position = m_Event.position, moved = position - m_Event.pressPosition;
     m_Event.position = m_Event.pressPosition + moved * (kDragThreshold / moved.Length());

@@ -16,6 +16,8 @@ namespace {
 
 /// Slower movement, in units per second, is invisible and stops.
 constexpr float kMinSpeed = 1;
+/// At this speed, in units per second, content moves by half a button before the player can react.
+constexpr float kMaxSpeedToAim = 100;
 /// Content pulled beyond its end moves back two thirds of the way in kReturnTime seconds, and snaps
 /// into place when less than kSnapDistance units are left.
 constexpr float kReturnTime = 0.1f;
@@ -85,7 +87,7 @@ void ScrollView::Enabled() {
 
 void ScrollView::Disabled() {
     std::ranges::replace(Views(), this, static_cast<ScrollView*>(nullptr));
-    m_Dragging = false;
+    m_Dragging = m_IsGlidingFast = false;
     StopMoving();
 }
 
@@ -256,6 +258,7 @@ bool ScrollView::Update(float seconds) {
         Glide(seconds);
 
     const ContentState now = GetContentState();
+    m_IsGlidingFast = !isHeld && Distance(now.position, before.position) > kMaxSpeedToAim * seconds;
     m_IsAtRest = !isHeld && seconds > 0 && now == before && ExactlyEqual(m_Velocity, Vec2());
     if (now == m_ReportedState) return false;
     m_ReportedState = now;

@@ -31,6 +31,8 @@ class ScrollView : public Component {
     float HorizontalPosition() const { return NormalizedPosition().x; }
     void SetVelocity(Vec2 velocity);
     void StopMoving() { m_Velocity = {}; }
+    /// True while the content moves by itself, too fast for the player to aim at a button on it.
+    bool IsGlidingFast() const { return m_IsGlidingFast; }
 
     // Overrides must call the base version.
     void Created() override;
@@ -71,6 +73,7 @@ class ScrollView : public Component {
     Vec2 m_DragStartPointer, m_DragStartContent;
     ContentState m_ReportedState;
     bool m_IsAtRest = false;
+    bool m_IsGlidingFast = false;
 };
 
 }  // namespace engine

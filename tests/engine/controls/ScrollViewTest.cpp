@@ -10,13 +10,15 @@ constexpr float kFrame = 0.02f;
 
 class ScrollViewTest : public TestScreen {
   protected:
-    /// A view of 200 x 200 in the centre of the screen, with content five times as high.
+    /// A view of 200 x 200 in the centre of the screen, with content five times as high, which is
+    /// one large button.
     void ShowList(const std::string& fields = "") {
         Show(
             "<node name='list' size='200 200'><Graphic hit='true'/>"
             "<ScrollView horizontal='false' content='@Canvas/list/content' " +
             fields +
-            "/><node name='content' anchors='0 1 1 1' pivot='0.5 1' size='0 1000'/></node>");
+            "/><node name='content' anchors='0 1 1 1' pivot='0.5 1' size='0 1000'>"
+            "<Graphic hit='true'/><Toggle/></node></node>");
         view = Find<ScrollView>("list");
         content = m_Canvas->Find("list/content")->Box();
         view->onMoved.Add([this](Vec2 position) {
@@ -95,7 +97,7 @@ TEST_F(ScrollViewTest, MovesOnlyAlongEnabledAxis) {
     EXPECT_GT(content->AnchoredPosition().x, 0);
 }
 
-TEST_F(ScrollViewTest, TouchStopsMovement) {
+TEST_F(ScrollViewTest, TouchStopsMovementWithoutPressingButton) {
     ShowList();
     content->SetAnchoredPosition({0, 300});
     view->SetVelocity({0, 1000});
@@ -108,6 +110,10 @@ TEST_F(ScrollViewTest, TouchStopsMovement) {
     Input::FeedPointer({375, 667}, false);
     FramesOfMovement();
     EXPECT_EQ(Offset(), held);
+    const auto* button = Find<Toggle>("list/content");
+    EXPECT_FALSE(button->IsChecked());
+    Pointer::Tap({375, 667});
+    EXPECT_TRUE(button->IsChecked());
 }
 
 struct End {
