@@ -207,6 +207,9 @@ TEST_F(PaymentTest, MonthlyCardAllowsUnlimitedSweepsWithoutVideos) {
         EXPECT_EQ(counts.GetCurMopUpCnt(LEVEL_MAIN), swept);
     }
     EXPECT_FALSE(engine::Object::FindActive("m_BtnAvMopup"));
+    SetCount(Ids::Items::Oil, 105);
+    press("m_BtnQuickMopup");
+    EXPECT_FALSE(engine::Object::FindActive("m_BtnDropDown")) << "too little oil for ten more";
 }
 
 }  // namespace

@@ -14,6 +14,7 @@
 #include "ui_framework/UIManager.h"
 #include "ui_framework/UIWindowRegistry.h"
 #include "ui_framework/dialogs/UICommonTips.h"
+#include "ui_framework/messages/Items.h"
 #include "ui_framework/messages/Shop.h"
 #include "ui_framework/messages/Stages.h"
 #include "ui_framework/texts/TextOf.h"
@@ -48,9 +49,10 @@ void UIMopupMain::Bind(UIBinder& ui) {
 }
 
 void UIMopupMain::Created() {
-    RedrawOn(&UIMopupMain::OnShow, UIMsgIDDef::ON_MOPUP_SUCCESS, UIMsgIDDef::ON_MONTHCARD_ACTIVE);
+    using namespace UIMsgIDDef;
+    RedrawOn(&UIMopupMain::OnShow, ON_MOPUP_SUCCESS, ON_MONTHCARD_ACTIVE, SyncMoneyNotify);
     // The rewards cover the button only a few frames later.
-    RedrawOn(&UIIWindow::IgnoreTapsBriefly, UIMsgIDDef::ON_MOPUP_SUCCESS);
+    RedrawOn(&UIIWindow::IgnoreTapsBriefly, ON_MOPUP_SUCCESS);
 }
 
 void UIMopupMain::OnOpen() {
