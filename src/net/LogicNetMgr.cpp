@@ -113,7 +113,10 @@ void LogicNetMgr::ConnectFailed() {
         m_LastLogicReconnectTime = Clock::RealTime();
         if (WasLongAway())
             m_LogicReconnectCnt = std::max(m_LogicReconnectCnt, kMaxLogicRetries - 1);
-        if (IsLogiceNetLoginSucc()) ShowReconnecting();
+        if (IsLogiceNetLoginSucc()) {
+            UIWaitTips::Hide(true);  // no answer will come, and the spinner would cover a battle
+            ShowReconnecting();
+        }
     }
     UIManager::PostMessage(UIMsgIDDef::NetLogic_NetError);
 }

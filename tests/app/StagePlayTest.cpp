@@ -487,9 +487,10 @@ TEST_F(StagePlayTest, UnlocksOfAWinAreShownOnceAfterReconnect) {
     }
 }
 
-TEST_F(StagePlayTest, LongAbsenceBeforeOrDuringAStageDoesNotEndIt) {
+TEST_F(StagePlayTest, LongAbsenceBeforeOrDuringAStageNeitherEndsNorCoversIt) {
     EnterLobby();
     for (const char* absence : {"before it", "in it"}) {
+        if (IsFighting()) Wait(5.1f);  // after the first ping, an absence breaks the connection
         engine::Application::OnFocus().Raise(false);
         engine::Clock::SetRealTime(engine::Clock::RealTime() + 400);
         engine::Application::OnFocus().Raise(true);
@@ -497,6 +498,7 @@ TEST_F(StagePlayTest, LongAbsenceBeforeOrDuringAStageDoesNotEndIt) {
         engine::Loop::Run(1.1f);  // the answer is on its way
         ASSERT_TRUE(WaitUntil(IsFighting)) << Log();
         EXPECT_FALSE(WaitUntil([] { return !IsFighting(); }, 2)) << absence;
+        EXPECT_FALSE(engine::Object::FindActive("m_GoCircle")) << absence;
     }
 }
 
