@@ -81,7 +81,7 @@ void SdlEvents::HandleMouse(Vec2 position, bool isDown) {
 }
 
 void SdlEvents::HandleFinger(const SDL_TouchFingerEvent& event) {
-    const long id = event.fingerId + 1;
+    const long id = event.touchId == SDL_MOUSE_TOUCHID ? kMouse : event.fingerId + 1;
     auto slot = std::ranges::find(m_Fingers, id);
     if (slot == m_Fingers.end()) {
         if (event.type != SDL_FINGERDOWN) return;  // the rest of a cancelled touch
@@ -95,8 +95,10 @@ void SdlEvents::HandleFinger(const SDL_TouchFingerEvent& event) {
 }
 
 /// SDL reports neither the end of a touch that a phone call or a gesture of the system has taken
-/// over, nor the release of a mouse button while another window has the focus.
+/// over, nor the release of a mouse button while another window has the focus. It then ignores the
+/// next press of this button, but can still report it as a touch.
 void SdlEvents::CancelTouches() {
+    if (m_Fingers.front() == kMouse) SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "1");
     for (size_t i = 0; i < m_Fingers.size(); ++i) {
         if (m_Fingers[i] == 0) continue;
         Input::FeedCancel(static_cast<int>(i));
@@ -124,10 +126,10 @@ void SdlEvents::HandleEvent(const SDL_Event& event) {
                 m_Fingers.front() == kMouse && event.motion.state & SDL_BUTTON_LMASK);
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
-            if (event.button.button == SDL_BUTTON_LEFT)
-                HandleMouse(FlipY(event.button.x, event.button.y),
-                            event.type == SDL_MOUSEBUTTONDOWN);
-            return;
+            if (event.button.button != SDL_BUTTON_LEFT) return;
+            if (event.type == SDL_MOUSEBUTTONUP) SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+            return HandleMouse(FlipY(event.button.x, event.button.y),
+                               event.type == SDL_MOUSEBUTTONDOWN);
         case SDL_MOUSEWHEEL:
             return Input::FeedScroll({event.wheel.preciseX, event.wheel.preciseY});
         case SDL_FINGERDOWN:

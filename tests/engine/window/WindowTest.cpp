@@ -240,6 +240,14 @@ TEST_F(WindowTest, LosingFocusReleasesMouse) {
     motion.motion.state = SDL_BUTTON_LMASK;  // SDL has missed the release in another window
     SendEvent(motion);
     EXPECT_FALSE(Input::PointerHeld());
+    SDL_Event touch{};
+    touch.type = SDL_FINGERDOWN;  // this is how SDL then reports a press
+    touch.tfinger.touchId = SDL_MOUSE_TOUCHID;
+    SendEvent(touch);
+    EXPECT_TRUE(Input::PointerHeld());
+    press.type = SDL_MOUSEBUTTONUP;
+    SendEvent(press);
+    EXPECT_FALSE(Input::PointerHeld());
 }
 
 TEST_F(WindowTest, PlacesInputMethodNextToEditedText) {
