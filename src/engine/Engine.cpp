@@ -7,6 +7,7 @@
 #include <utility>
 
 #include "engine/device/Application.h"
+#include "engine/device/Audio.h"
 #include "engine/device/Screen.h"
 #include "engine/drawing/Rasteriser.h"
 #include "engine/objects/Loop.h"
@@ -64,6 +65,7 @@ std::string Run(float seconds) {
     const auto start = RealClock::now();
     auto last = start, next = start;
     while (!Application::IsQuitting()) {
+        if (Speaker::FinishOpening()) Audio::ResumeLoops();
         if (s_Window) s_Window->HandleEvents();
         const auto now = RealClock::now();
         Loop::Step(static_cast<float>(Seconds(now - last).count()));

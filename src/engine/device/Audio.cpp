@@ -1,6 +1,7 @@
 #include "engine/device/Audio.h"
 
 #include <algorithm>
+#include <cmath>
 #include <limits>
 #include <map>
 
@@ -32,8 +33,8 @@ Events& TheEvents() {
     return *events;
 }
 
-std::vector<const SoundInstance*>& StartedSounds() {
-    static auto* const started = new std::vector<const SoundInstance*>;
+std::vector<SoundInstance*>& StartedSounds() {
+    static auto* const started = new std::vector<SoundInstance*>;
     return *started;
 }
 
@@ -55,8 +56,9 @@ SoundInstance::~SoundInstance() {
 
 void SoundInstance::Start() {
     Stop();
-    m_EndsAt = m_Event.loops ? std::numeric_limits<double>::infinity()
-                             : Clock::RealTime() + m_Event.seconds;
+    m_StartedAt = Clock::RealTime();
+    m_EndsAt =
+        m_Event.loops ? std::numeric_limits<double>::infinity() : m_StartedAt + m_Event.seconds;
     const bool isDuplicate =
         std::ranges::any_of(StartedSounds(), [this](const SoundInstance* other) {
             return &other->m_Event == &m_Event && other->m_SpeakerSound &&
@@ -103,6 +105,15 @@ std::unique_ptr<SoundInstance> Audio::Create(std::string_view path) {
     const auto found = TheEvents().find(path);
     if (found == TheEvents().end()) return nullptr;
     return std::make_unique<SoundInstance>(found->second);
+}
+
+void Audio::ResumeLoops() {
+    for (SoundInstance* sound : StartedSounds()) {
+        const SoundEvent& event = sound->m_Event;
+        if (!event.loops || event.file.empty()) continue;
+        const double position = std::fmod(Clock::RealTime() - sound->m_StartedAt, event.seconds);
+        sound->m_SpeakerSound = Speaker::Play(event.file, sound->m_Volume, true, position);
+    }
 }
 
 std::vector<std::string> Audio::Playing() {

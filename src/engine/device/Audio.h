@@ -28,8 +28,11 @@ class SoundInstance {
     const std::string& Path() const;
 
   private:
+    friend class Audio;
+
     const SoundEvent& m_Event;
     float m_Volume = 1;
+    double m_StartedAt = 0;  // real time
     double m_EndsAt = 0;     // real time
     int m_SpeakerSound = 0;  // the sound's number in Speaker; 0: silent
 };
@@ -47,6 +50,9 @@ class Audio {
     static bool LoadBank(const std::string& bytes);
     /// Null for an unknown path.
     static std::unique_ptr<SoundInstance> Create(std::string_view path);
+
+    /// Continues music on a newly opened sound device, at the position that it would have reached.
+    static void ResumeLoops();
 
     /// The paths of the sounds that are playing, in the order in which they were started.
     static std::vector<std::string> Playing();

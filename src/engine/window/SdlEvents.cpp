@@ -7,6 +7,7 @@
 #include "engine/device/Application.h"
 #include "engine/device/Input.h"
 #include "engine/device/Screen.h"
+#include "engine/window/Speaker.h"
 
 namespace engine {
 namespace {
@@ -112,6 +113,9 @@ void SdlEvents::HandleEvent(const SDL_Event& event) {
             return Application::Quit();
         case SDL_APP_LOWMEMORY:
             return Application::OnLowMemory().Raise();
+        case SDL_AUDIODEVICEREMOVED:
+            if (event.adevice.which != 0) Speaker::Reopen();  // 0: not the one in use
+            return;
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) CancelTouches();
             return HandleWindowEvent(event.window);

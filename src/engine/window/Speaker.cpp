@@ -26,6 +26,8 @@ constexpr int kFade = 100;            // ms; an abrupt end would click
 /// Minimum number of samples per second. A damaged file may claim 1, and would take gigabytes when
 /// converted to the device's rate.
 constexpr uint32_t kMinSampleRate = 1000;
+/// How long the client waits for a sound server that hangs.
+constexpr auto kTimeout = std::chrono::seconds(2);
 
 struct FreeChunk {
     void operator()(Mix_Chunk* chunk) const { Mix_FreeChunk(chunk); }
@@ -40,6 +42,7 @@ struct FreeMusic {
 
 struct State {
     bool isOpen = false;
+    std::future<std::string> opening;  // returns an error, or nothing
     std::unordered_map<std::string, std::unique_ptr<Mix_Chunk, FreeChunk>> chunks;
     std::array<int, kChannels> playing{};  // the number of the last sound on each channel
     int last = 0;
@@ -96,7 +99,7 @@ int MixVolume(float volume) {
 }
 
 /// Music is decoded while it plays, as decoding a minute at once would block the client.
-int PlayMusic(const std::string& path, float volume) {
+int PlayMusic(const std::string& path, float volume, double position) {
     State& state = TheState();
     const bool hasValidRate = HasValidRate(TextAssets::Read(path).value_or(""));
     state.music.reset(hasValidRate ? Mix_LoadMUS(TextAssets::FileOf(path).c_str()) : nullptr);
@@ -105,6 +108,7 @@ int PlayMusic(const std::string& path, float volume) {
         Console::Warning("no music in {0}: {1}", path, SDL_GetError());
         return 0;
     }
+    if (position > 0) Mix_SetMusicPosition(position);
     return state.playingMusic = ++state.last;
 }
 
@@ -112,32 +116,72 @@ bool IsMusic(int sound) {
     return sound > 0 && sound == TheState().playingMusic;
 }
 
+/// Returns an error, or nothing.
+std::string OpenDevice() {
+    if (Mix_OpenAudio(44100, AUDIO_S16SYS, 2, kSamplesAtOnce) != 0) return SDL_GetError();
+    Mix_AllocateChannels(kChannels);
+    return "";
+}
+
+/// Returns when there is a device again.
+std::string ReplaceDevice() {
+    // Only initialising the driver again connects it to the new sound server. It must be the same
+    // driver, as another one could take the device away from the server.
+    const char* const driver = SDL_GetCurrentAudioDriver();
+    Mix_CloseAudio();
+    std::chrono::seconds wait(1);
+    for (; SDL_AudioInit(driver) != 0 || !OpenDevice().empty(); wait *= 2)
+        std::this_thread::sleep_for(wait);  // longer each time, as a failure can leak a thread
+    return "";
+}
+
+/// Opens the device on a separate thread, as this blocks while the sound server hangs or starts.
+void StartOpening(std::string (*function)()) {
+    std::packaged_task<std::string()> open(function);
+    TheState().opening = open.get_future();
+    std::thread([open = std::move(open)]() mutable {
+        open();
+        SDL_TLSCleanup();
+    }).detach();
+}
+
 /// While the sound device is asleep, closing it blocks. It is closed on a separate thread, so that
-/// the process can end or restart after kCloseTimeout at the latest.
+/// the process can end or restart after kTimeout at the latest.
 void CloseDevice() {
-    constexpr auto kCloseTimeout = std::chrono::seconds(2);
     std::packaged_task<void()> close([] {
         Mix_CloseAudio();
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
     });
     const std::future<void> closed = close.get_future();
     std::thread(std::move(close)).detach();
-    closed.wait_for(kCloseTimeout);
+    closed.wait_for(kTimeout);
 }
 
 }  // namespace
 
 bool Speaker::Open() {
+    if (TheState().isOpen) return true;
+    StartOpening(OpenDevice);
+    TheState().opening.wait_for(kTimeout);
+    return FinishOpening();
+}
+
+void Speaker::Reopen() {
     State& state = TheState();
-    if (state.isOpen) return true;
-    state.isOpen = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
-                   Mix_OpenAudio(44100, AUDIO_S16SYS, 2, kSamplesAtOnce) == 0;
-    if (!state.isOpen) {
-        Console::Warning("no sound device: {0}", SDL_GetError());
-        return false;
-    }
-    Mix_AllocateChannels(kChannels);
-    return true;
+    if (!state.isOpen) return;
+    const int last = state.last;  // numbers stay unique
+    state = {};
+    state.last = last;
+    StartOpening(ReplaceDevice);
+}
+
+bool Speaker::FinishOpening() {
+    constexpr std::chrono::seconds kNow(0);
+    auto& opening = TheState().opening;
+    if (!opening.valid() || opening.wait_for(kNow) != std::future_status::ready) return false;
+    const std::string error = opening.get();
+    if (!error.empty()) Console::Warning("no sound device: {0}", error);
+    return TheState().isOpen = error.empty();
 }
 
 void Speaker::Close() {
@@ -146,10 +190,10 @@ void Speaker::Close() {
     CloseDevice();
 }
 
-int Speaker::Play(const std::string& path, float volume, bool loop) {
+int Speaker::Play(const std::string& path, float volume, bool loop, double position) {
     State& state = TheState();
     if (!state.isOpen) return 0;
-    if (loop) return PlayMusic(path, volume);
+    if (loop) return PlayMusic(path, volume, position);
     Mix_Chunk* chunk = ChunkOf(path);
     const int channel = chunk ? Mix_GroupAvailable(-1) : -1;
     if (channel < 0) return 0;

@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <csignal>
 #include <cstdlib>
 #include <cstring>
 #include <thread>
@@ -93,6 +94,34 @@ TEST(SpeakerTest, CloseDoesNotHangWhenDeviceIsBlocked) {
     fcntl(device, F_SETFL, 0);
     for (char bytes[kPipe]; read(device, bytes, kPipe) > 0;) continue;  // until it is closed
     close(device);
+}
+
+TEST(SpeakerTest, MusicGoesOnWhenHangingOrLostDeviceIsBack) {
+    std::signal(SIGPIPE, SIG_IGN);
+    const TemporaryFolder folder;
+    const std::string path = folder / "device";
+    mkfifo(path.c_str(), 0600);  // opening it blocks until it is read
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    setenv("SDL_DISKAUDIOFILE", path.c_str(), 1);
+    TemporaryContent content;
+    content.Add("good.wav", WavFile());
+    Audio::LoadBank(R"({"event:/music": {"seconds": 0.5, "loop": true, "file": "good.wav"}})");
+    const std::unique_ptr<SoundInstance> music = Audio::Create("event:/music");
+
+    EXPECT_FALSE(Speaker::Open());
+    music->Start();
+    for (const bool isLost : {false, true}) {
+        if (isLost) Speaker::Reopen();
+        EXPECT_FALSE(Speaker::FinishOpening());
+        const int device = open(path.c_str(), O_RDONLY);
+        while (!Speaker::FinishOpening()) std::this_thread::yield();
+        Audio::ResumeLoops();
+        int16_t sample = 0;
+        while (sample != kLoudest && read(device, &sample, sizeof sample) > 0) continue;
+        EXPECT_EQ(sample, kLoudest) << isLost;
+        close(device);
+    }
+    Speaker::Close();
 }
 
 }  // namespace
