@@ -42,6 +42,7 @@
 #include "tables/lobby/Abyss.h"
 #include "tables/lobby/Systems.h"
 #include "texts/Battle.h"
+#include "texts/General.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/dialogs/UICommonTips.h"
 #include "ui_framework/messages/Stages.h"
@@ -167,9 +168,11 @@ void MatchDataMgr::OnS2cZelVoStartGameRsp(const proto::S2cZelvoStartGameRsp& rsp
     LogUtils::Log(Format("OnS2cZelVoStartGameRsp:{0},reason:{1}", rsp.ok, rsp.reason), true);
     if (!rsp.ok) return UICommonTips::ShowServerErrror(rsp.reason);
     const Battlefield stage = FindStage(rsp);
-    if (!stage.scene)
-        return LogUtils::LogError("OnS2cZelVoStartGameRsp.levelBase is null !!!,levelid = {0}",
-                                  rsp.cur_level_id);
+    if (!stage.scene) {
+        LogUtils::LogError("OnS2cZelVoStartGameRsp.levelBase is null !!!,levelid = {0}",
+                           rsp.cur_level_id);
+        return UICommonTips::Show(Texts::NotOpenYet);
+    }
     m_LastReqLevel = rsp.cur_level_id;
     m_LastReqLevelType = static_cast<BattleLevelType>(rsp.stage_type);
     m_LobbyDeadline.reset();
