@@ -92,6 +92,7 @@ void GameScenePvcBattleEnter::CreateBattle() {
         PVPMobaConfigSerializer::GetMobaPvpConfigByID(scene->GetSceneID(), scene->GetSpawnPath());
     if (!m_Map) return;
 
+    m_Missing = Format("Battle {0}", Context::levelID);  // the log says what is missing in it
     m_BattleCreateParams = std::make_unique<BattleCreateParams>();
     LocalBattleRecord::Begin(*m_BattleCreateParams, static_cast<int>(engine::Clock::RealTime()),
                              GameVersion());
