@@ -177,14 +177,15 @@ void Repair(sqlite3* damaged, const std::string& file) {
     std::string backupFile = file + ".damaged";
     for (int i = 2; engine::Files::Exists(backupFile); ++i)
         backupFile = file + ".damaged-" + std::to_string(i);
-    std::string bytes = engine::Files::Read(file).value_or("");
-    if (!engine::Files::Write(backupFile, bytes))
+    auto bytes = engine::Files::Read(file);
+    if (!bytes) throw WriteError(file, "it is damaged, and parts of it cannot be read");
+    if (!engine::Files::Write(backupFile, *bytes))
         throw WriteError(backupFile, "it cannot be written");
 
     const auto repaired = Open(":memory:");
     Prepare(repaired.get());
     const int32_t count =
-        CopyPlayers(OpenWithNewFirstPage(bytes, repaired.get()).get(), repaired.get());
+        CopyPlayers(OpenWithNewFirstPage(*bytes, repaired.get()).get(), repaired.get());
     sqlite3_db_config(damaged, SQLITE_DBCONFIG_RESET_DATABASE, 1, nullptr);
     sqlite3_backup* const copy = sqlite3_backup_init(damaged, "main", repaired.get(), "main");
     const bool isDone = copy && sqlite3_backup_step(copy, -1) == SQLITE_DONE;
