@@ -214,7 +214,10 @@ WriteError::WriteError(const std::string& file, const std::string& reason)
           file + ": " + reason +
           ". Free some space, allow writing there, or choose another file with --accounts.") {}
 
-Accounts::Accounts(const std::string& file) : m_Database(OpenOrRepair(file)) {}
+Accounts::Accounts(const std::string& file) : m_Database(OpenOrRepair(file)) {
+    // By default, a power cut could undo the last transaction, although players know its result.
+    Statement(m_Database.get(), "PRAGMA journal_mode = TRUNCATE").Step();
+}
 
 std::optional<proto::PlayerData> Accounts::Find(const std::string& account) const {
     Statement find(m_Database.get(), "SELECT id, data FROM players WHERE account = ?");
