@@ -26,6 +26,7 @@
 #include "tables/Enumerations.h"
 #include "tables/Ids.h"
 #include "tables/growth/Economy.h"
+#include "tables/growth/Recharge.h"
 #include "tables/growth/Shop.h"
 #include "tables/growth/Turntable.h"
 #include "tables/lobby/Abyss.h"
@@ -694,6 +695,19 @@ TEST_F(PurchasesTest, RefusesASecondPurchaseOfAnActivePass) {
     EXPECT_FALSE(refused.can_pay);
     EXPECT_EQ(refused.pay_id, kOilPass);
     EXPECT_EQ(refused.reason, "ErrNotOpen");
+}
+
+TEST_F(PurchasesTest, DeliversAPaidOrderOnceItsGoodsAreInTheTables) {
+    constexpr int32_t kRemoved = 10000;  // added to all ids
+    C2sPayReq order;
+    order.pay_id = kOilPass;
+    ASSERT_TRUE(server->paid.Add(client.SendRequest<S2cPayRsp>(order).order_id));
+    for (const int32_t change : {kRemoved, -kRemoved}) {
+        files.Edit<ResRechargeDescExport>([=](auto& goods) { goods.m_iID += change; });
+        server.emplace(folder / "players.db");
+        Client(*server).LogIn("mira");
+        EXPECT_EQ(Client(*server).LogIn("mira").Data->total_recharge > 0, change < 0);
+    }
 }
 
 TEST_F(PurchasesTest, QuickOrdersCannotExceedThePurchaseLimit) {

@@ -200,6 +200,8 @@ bool DeliverPaidOrders(Player& player) {
     const auto open = player.serverData.orders;
     for (const auto& [goods, number] : open) {
         if (!player.server.paid.Has(number)) continue;
+        // An update may have removed the goods. The order stays open until the tables have them.
+        if (!player.server.tables.GetGameData<Goods>(goods)) continue;
         player.serverData.orders.erase(goods);
         DeliverPurchase(player, goods);
     }
