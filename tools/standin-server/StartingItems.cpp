@@ -97,9 +97,9 @@ void OpenStages(proto::PlayerData& player, const Tables& tables) {
     constexpr int32_t kMain = 1, kAbyss = 2;
     for (const int32_t type : {kMain, kAbyss}) {
         auto& stages = FindOrAdd(player.game_level, &proto::all_level_info::stage_type, type);
-        // Older servers opened floors above the top one.
-        if (type == kAbyss)
-            stages.unlock_max_level_id = std::min(stages.unlock_max_level_id, TopFloor(tables));
+        // Older servers opened floors above the top one, which is 0 if the table is missing.
+        if (const int32_t top = TopFloor(tables); type == kAbyss && top)
+            stages.unlock_max_level_id = std::min(stages.unlock_max_level_id, top);
         if (stages.unlock_max_level_id) continue;
         stages.unlock_max_level_id = 1;
         if (type == kMain)
