@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <limits>
 #include <optional>
+#include <set>
 
 #include "FullDisk.h"
 #include "TemporaryFolder.h"
@@ -23,9 +24,11 @@
 #include "net_messages/Stage.h"
 #include "net_messages/Tasks.h"
 #include "standin-server/Client.h"
+#include "standin-server/Gems.h"
 #include "tables/Enumerations.h"
 #include "tables/Ids.h"
 #include "tables/growth/Economy.h"
+#include "tables/growth/Packages.h"
 #include "tables/growth/Recharge.h"
 #include "tables/growth/Shop.h"
 #include "tables/growth/Turntable.h"
@@ -581,6 +584,21 @@ TEST_F(ServedStageTest, RefusesToSellFindsThatAreAlreadyComplete) {
     box.money_type = static_cast<int32_t>(MoneyType::MONEYTYPE_FREE);
     EXPECT_TRUE(again.SendRequest<S2cBuyShopItemRsp>(box).ok)
         << "the red dot of the free box would never disappear";
+}
+
+TEST_F(ServedStageTest, GuaranteedGemsDoNotReplaceBetterOnes) {
+    files.Edit<ResSystemPackageDescExport>(
+        [](auto& box) { box.m_ItemEnsuress[0].m_iEnsureNum = 1; });
+    client.SendRequest<S2cHallCommandRsp>(CommandRequest("add_item 4 100000"));
+    C2sBuyShopItemReq boxes;
+    boxes.id = 2006;
+    boxes.count = 40;  // 400 silver boxes
+    boxes.money_type = static_cast<int32_t>(MoneyType::MONEYTYPE_DIAMOND);
+    client.Send(boxes);
+    std::set<int32_t> qualities;
+    for (const ItemData& gem : client.Receive<S2cSyncItemsData>().items)
+        qualities.insert(standin::QualityOf(server->tables, gem.tid));
+    EXPECT_THAT(qualities, ElementsAre(3, 4, 5)) << "purple is guaranteed";
 }
 
 TEST_F(ServedStageTest, KeepsMailAndCorrectsTimesAfterAClockWasAhead) {

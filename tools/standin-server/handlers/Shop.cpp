@@ -214,17 +214,21 @@ int32_t Draw(const Player& player, const Box& box, const ItemStacks& items, bool
     return ItemOf(chances.front().prize);
 }
 
-/// Opens a box. After a fixed number of boxes, one has the guaranteed prize.
+/// Opens a box. After a fixed number of boxes, one has the guaranteed prize. A better gem that is
+/// drawn there is kept: otherwise, the best gems would be rarer than their odds.
 int32_t Open(Player& player, const Box& box, const ItemStacks& items, bool isFree) {
-    const auto* package = player.server.tables.GetGameData<ResSystemPackageDescExport>(box.id);
+    const Tables& tables = player.server.tables;
+    const int32_t drawn = Draw(player, box, items, isFree);
+    const auto* package = tables.GetGameData<ResSystemPackageDescExport>(box.id);
     const ResEnsureDescExport* guarantee = package ? package->GetItemEnsures(0) : nullptr;
+    if (!guarantee || guarantee->iEnsureNum() <= 0) return drawn;
     int32_t& draws = player.serverData.draws[box.id];
-    if (guarantee && guarantee->iEnsureNum() > 0 && ++draws >= guarantee->iEnsureNum()) {
-        draws = 0;
-        const int32_t prize = guarantee->iEnsureTid();  // a gem stands for all gems of its quality
-        return ItemOf(IsGem(player, prize) ? QualityOf(player.server.tables, prize) : prize);
-    }
-    return Draw(player, box, items, isFree);
+    if (++draws < guarantee->iEnsureNum()) return drawn;
+    draws = 0;
+    const int32_t prize = guarantee->iEnsureTid();  // a gem stands for all gems of its quality
+    if (!IsGem(player, prize)) return prize;
+    const int32_t quality = QualityOf(tables, prize);
+    return QualityOf(tables, drawn) > quality ? drawn : ItemOf(quality);
 }
 
 ItemStacks Contents(Player& player, const Row& row, int32_t count, bool isFree) {
