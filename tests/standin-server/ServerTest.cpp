@@ -647,6 +647,11 @@ TEST_F(ServedStageTest, LimitsIdleRewardsOfPassedFloorsToTwelveHours) {
     EXPECT_EQ(earned[0].award_num, 12 * RowOf<ResOnHootDescExport>(1).GetReward(0)->iAwardNum());
     EXPECT_TRUE(client.SendRequest<S2cGetAbyssHangupAwardRsp>(C2sGetAbyssHangupAwardReq()).ok);
     EXPECT_FALSE(client.SendRequest<S2cGetAbyssHangupAwardRsp>(C2sGetAbyssHangupAwardReq()).ok);
+    for (const double hour : {21.5, 22.0}) {
+        engine::Clock::SetUnixTime(kMorning + hour * 3600);
+        EXPECT_TRUE(client.SendRequest<S2cGetAbyssHangupAwardRsp>(C2sGetAbyssHangupAwardReq()).ok)
+            << "the half hour before the last claim counts, too";
+    }
 }
 
 // --- purchases with real money ---

@@ -160,7 +160,6 @@ int32_t WeekOf(int32_t day) {
 }
 
 int32_t UnclaimedAbyssHours(const Player& player) {
-    constexpr int32_t kHour = 3600;
     const int32_t maxHours =
         ParameterOf(player, GlobalParameterType::GLOBALPARAMETERE_ABYSS_ONHOOKTIME_LIMIT);
     return std::clamp((Now() - player.data.abyss_hangup_time) / kHour, 0, maxHours);

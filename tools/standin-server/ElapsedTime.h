@@ -38,6 +38,7 @@ int32_t StartOfDay(int32_t day);
 /// The day of the current daily counts: today, unless a clock was set back to an earlier login day.
 int32_t DayOf(const Player& player);
 
+inline constexpr int32_t kHour = 3600;  // seconds
 /// The whole hours of unclaimed earnings in the abyss, up to the limit.
 int32_t UnclaimedAbyssHours(const Player& player);
 

@@ -331,6 +331,7 @@ void OpenBoxes(Player& player, const C2sZelvoRequestLevelRewardReq& request,
 
 void CollectFromAbyss(Player& player, const C2sGetAbyssHangupAwardReq&,
                       S2cGetAbyssHangupAwardRsp& reply) {
+    ApplyElapsedTime(player);  // an hour may just have ended
     ItemStacks items;
     for (const AwardData& award : player.data.abyss_hangup_award)
         items.push_back({award.award_id, award.award_num});
@@ -338,8 +339,12 @@ void CollectFromAbyss(Player& player, const C2sGetAbyssHangupAwardReq&,
     player.Grant(items);
     player.data.abyss_hangup_award.clear();
     player.Send(S2cAbyssHangupAwardNotify());
-    reply.abyss_hangup_time = player.data.abyss_hangup_time =
-        static_cast<int32_t>(engine::Clock::UnixTime());
+    // Below the limit, the hour that has begun is not lost.
+    const int32_t hours = UnclaimedAbyssHours(player);
+    const bool isAtLimit =
+        hours >= ParameterOf(player, Parameter::GLOBALPARAMETERE_ABYSS_ONHOOKTIME_LIMIT);
+    int32_t& start = player.data.abyss_hangup_time;
+    reply.abyss_hangup_time = start = isAtLimit ? Now() : start + hours * kHour;
 }
 
 }  // namespace
