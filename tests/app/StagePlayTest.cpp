@@ -633,6 +633,7 @@ TEST_F(StagePlayTest, TwoQuickTapsStartOneBattle) {
 
 TEST_F(StagePlayTest, AbyssLeadsToTheNextFloorUntilDailyTriesAreUsed) {
     EnterLobby();
+    AdvanceClock(3600);
     engine::Screen::SetResolution(750, 1000);  // the lowest screen: two rows do not fit
     UIManager::Instance()->ShowWindow("UIAbyssMain");
     Wait(0.5f);
@@ -662,7 +663,10 @@ TEST_F(StagePlayTest, AbyssLeadsToTheNextFloorUntilDailyTriesAreUsed) {
     }
     EXPECT_TRUE(WaitUntilShown("UICommonTips"));
     EXPECT_TRUE(IsShown("UIBattleResult"));
-    EXPECT_EQ(PlayerDataMgr::GetDataMgr<AbyssDataMgr>()->GetMaxPassFloorID(), 3);
+    const AbyssDataMgr& abyss = *PlayerDataMgr::GetDataMgr<AbyssDataMgr>();
+    EXPECT_EQ(abyss.GetMaxPassFloorID(), 3);
+    EXPECT_LT(UIMainContext::GetServerTime() - abyss.GetAbyssHangupTime(), 3600)
+        << "the time before the first floor was cleared earns nothing";
 }
 
 TEST_F(StagePlayTest, PassedAbyssFloorsEarnIdleRewards) {

@@ -206,10 +206,13 @@ void Advance(Player& player, const C2sZelvoGameOverReq& report) {
         Stage(player, next).locked = false;
         StagesOf(player, kMain).unlock_max_level_id = next;
     } else if (isNextLocked && player.server.tables.GetGameData<ResAbyssDescExport>(next)) {
-        // The abyss earns from the first cleared floor on.
-        if (next == 2)
-            player.data.abyss_hangup_time = static_cast<int32_t>(engine::Clock::UnixTime());
         stages.unlock_max_level_id = next;
+        if (next != 2) return;
+        // The abyss earns from the first cleared floor on. Only this reply contains the time.
+        S2cGetAbyssHangupAwardRsp start;
+        start.ok = true;
+        start.abyss_hangup_time = player.data.abyss_hangup_time = Now();
+        player.Send(start);
     }
 }
 
