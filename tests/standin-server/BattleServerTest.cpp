@@ -9,6 +9,7 @@
 #include <cstring>
 
 #include "battle/core/LocalBattleRecord.h"
+#include "battle/protocol/PlayerMessages.h"
 #include "battle/protocol/StateDump.h"
 #include "codec/VornError.h"
 #include "engine_core/Clock.h"
@@ -73,6 +74,7 @@ class Peer {
     }
 
     bool isLoggedIn = false;
+    std::map<int, int> received;             // number of messages, by id
     std::map<int32_t, int32_t> orderFrames;  // by unit: the frame that contained its order
 
   private:
@@ -81,6 +83,7 @@ class Peer {
         uint16_t id = 0;
         std::memcpy(&id, message.data() + sizeof(int32_t), sizeof(id));
         const auto body = message.subspan(sizeof(int32_t) + sizeof(id));
+        ++received[id];
         isLoggedIn = isLoggedIn || id == static_cast<int>(CS_SUB_MSGID_BATTLESVR_LOGIN_RSP);
         if (id != static_cast<int>(CS_SUB_MSGID_BATTLESVR_FRAME_NOTIFY)) return;
         CSBattleFrameEventNotify frame;
@@ -161,6 +164,22 @@ TEST_F(BattleServerTest, OrderFloodDoesNotDelayTheOtherPlayer) {
     RunFrames(5);
     ASSERT_TRUE(mira.orderFrames.contains(kTovesUnit));
     EXPECT_LE(mira.orderFrames[kTovesUnit], now + 2);
+}
+
+TEST_F(BattleServerTest, MessageFloodDoesNotReachTheOtherPlayer) {
+    constexpr int kMessageCount = 2000;
+    mira.LogIn(kMira, server.TokenOf(kMira));
+    tove.LogIn(kTove, server.TokenOf(kTove));
+    RunFrames(3);
+    CSMapLoadProgressReq progress;
+    for (int i = 0; i < kMessageCount; ++i) {
+        progress.chProgress = static_cast<int8_t>(i % 101);
+        mira.Send(CS_SUB_MSGID_MAPLOAD_PROGRESS_REQ, progress);
+    }
+    for (int i = 0; i < kMessageCount; ++i) mira.Send(CS_SUB_MSGID_SURRENDER_REQ, CSSurrenderReq());
+    RunFrames(100);
+    EXPECT_EQ(tove.received[static_cast<int>(CS_SUB_MSGID_MAPLOAD_PROGRESS_NOTIFY)], 101);
+    EXPECT_EQ(tove.received[static_cast<int>(CS_SUB_MSGID_SURRENDER_RESULT_NOTIFY)], 1);
 }
 
 TEST_F(BattleServerTest, EndsAfterATimeoutWhenOnlyOnePlayerReportsTheEnd) {

@@ -290,10 +290,12 @@ void BattleServer::OnLoaded(Seat& seat) {
     Send(*seat.link, CS_SUB_MSGID_MAPLOAD_PROGRESS_NOTIFY, notify);
 }
 
-/// Viewers are left out: they would take it for the answer to their own progress.
-void BattleServer::OnProgress(const Seat& seat, Kcp::Bytes body) {
+/// Viewers are left out: they would take it for the answer to their own progress. Each value is
+/// sent once: a client that repeats its progress would delay the frames for the other players.
+void BattleServer::OnProgress(Seat& seat, Kcp::Bytes body) {
     CSMapLoadProgressReq progress;
-    if (!Read(body, progress)) return;
+    if (!Read(body, progress) || progress.chProgress <= seat.progress) return;
+    seat.progress = progress.chProgress;
     CSMapLoadProgressNotify notify;
     notify.iPlayerID = seat.playerID;
     notify.chProgress = progress.chProgress;
@@ -322,6 +324,7 @@ void BattleServer::OnOrder(Seat& seat, Kcp::Bytes body) {
 
 /// The player's side loses.
 void BattleServer::OnSurrender(const Seat& seat) {
+    if (m_Winner) return;
     const bool isJustice = m_Record.astTeamStateParams[seat.team].chLegionType ==
                            static_cast<int>(LegionType::LEGION_JUSTICE);
     CSSurrenderResult result;

@@ -89,6 +89,7 @@ class BattleServer {
         BattleProtocol::LoginWatchType watchType{};
         bool needsCatchUp = false;   // will request the frames so far
         double lastMessageTime = 0;  // real time
+        int8_t progress = -1;        // of loading, in per cent, as the others know it
         bool hasLoaded = false, hasEnded = false;
         int nextFrame = 1;  // the next frame to send
         Sending sending = Sending::Nothing;
@@ -106,7 +107,7 @@ class BattleServer {
     bool IsReachable(const sockaddr_in& address) const;
     void OnMessage(Link& link, Kcp::Bytes message);
     void OnLogin(Link& link, Kcp::Bytes body);
-    void OnProgress(const Seat& seat, Kcp::Bytes body);
+    void OnProgress(Seat& seat, Kcp::Bytes body);
     void OnLoaded(Seat& seat);
     void OnQuitWatch(Seat& seat);
     void OnOrder(Seat& seat, Kcp::Bytes body);
