@@ -31,6 +31,8 @@ class Kcp {
 
     /// Queues a message for the next Update(). False if it is empty or too long.
     bool Send(Bytes message);
+    /// The number of segments that wait until the peer has room for them.
+    size_t GetBacklog() const { return m_Waiting.size(); }
     /// False when the datagram is damaged or belongs to another conversation; the rest of it is
     /// then ignored.
     bool Input(Bytes datagram);

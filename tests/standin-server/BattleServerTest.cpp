@@ -182,6 +182,22 @@ TEST_F(BattleServerTest, MessageFloodDoesNotReachTheOtherPlayer) {
     EXPECT_EQ(tove.received[static_cast<int>(CS_SUB_MSGID_SURRENDER_RESULT_NOTIFY)], 1);
 }
 
+TEST_F(BattleServerTest, IgnoresRequestsWhileManyRepliesAreUnread) {
+    constexpr int kRequestCount = 5000, kOrdersPerFrame = 60;
+    mira.LogIn(kMira, server.TokenOf(kMira));
+    tove.LogIn(kTove, server.TokenOf(kTove));
+    for (int frame = 0; frame < 100; ++frame) {
+        for (int unit = 1; unit <= kOrdersPerFrame; ++unit) mira.Order(unit);
+        RunFrames(1);
+    }
+    for (int i = 0; i < kRequestCount; ++i)
+        mira.Send(CS_SUB_MSGID_BATTLESVR_GAMERESTART_REQ, CSGameReStartReq());
+    RunFrames(1000);
+    const int replies = mira.received[static_cast<int>(CS_SUB_MSGID_BATTLESVR_GAMERESTART_RSP)];
+    EXPECT_GT(replies, 0);
+    EXPECT_LT(replies, kRequestCount);
+}
+
 TEST_F(BattleServerTest, EndsAfterATimeoutWhenOnlyOnePlayerReportsTheEnd) {
     mira.LogIn(kMira, server.TokenOf(kMira));
     tove.LogIn(kTove, server.TokenOf(kTove));

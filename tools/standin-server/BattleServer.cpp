@@ -31,6 +31,7 @@ constexpr double kFrameTime = 0.1, kMaxWait = 60;
 constexpr int kMaxOrders = 60;
 constexpr int kMaxFrameSize = 8088;  // a larger frame would not fit into a reply
 constexpr int kStoredBatchSize = 100;
+constexpr size_t kMaxBacklog = 4096;  // segments for a client, about 2 MB
 
 template <class Record>
 bool Read(Kcp::Bytes body, Record& record) {
@@ -203,9 +204,10 @@ void BattleServer::Send(Link& link, MsgID id, const Record& record) {
 
 // --- messages from clients ---
 
+/// Ignores clients that request more than they read: the replies would fill the memory.
 void BattleServer::OnMessage(Link& link, Kcp::Bytes message) {
     uint16_t id = 0;
-    if (message.size() < sizeof(id)) return;
+    if (message.size() < sizeof(id) || link.kcp.GetBacklog() > kMaxBacklog) return;
     std::memcpy(&id, message.data(), sizeof(id));
     const auto body = message.subspan(sizeof(id));
     if (id == static_cast<int>(CS_SUB_MSGID_BATTLESVR_LOGIN_REQ)) return OnLogin(link, body);
