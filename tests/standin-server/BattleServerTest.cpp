@@ -209,6 +209,30 @@ TEST_F(BattleServerTest, EndsAfterATimeoutWhenOnlyOnePlayerReportsTheEnd) {
     EXPECT_TRUE(server.HasEnded());
 }
 
+TEST_F(BattleServerTest, ClientsCannotKeepABattleOpen) {
+    Peer viewer(server);
+    server.AddViewer(kViewer);
+    viewer.LogIn(kViewer, server.TokenOf(kViewer));
+    mira.LogIn(kMira, server.TokenOf(kMira));
+    tove.LogIn(kTove, server.TokenOf(kTove));
+    RunFrames(3);
+    const auto stayConnected = [&](int minutes) {
+        for (int i = 0; i < minutes * 12; ++i) {
+            for (Peer* peer : {&tove, &viewer})
+                peer->Send(CS_SUB_MSGID_BATTLE_HEARTBEAT_REQ, CSHeartBeatReq());
+            viewer.Step();
+            RunFrames(50);
+        }
+    };
+    stayConnected(14);
+    EXPECT_FALSE(server.HasEnded());
+    stayConnected(2);
+    EXPECT_TRUE(server.HasEnded());
+    EXPECT_TRUE(server.IsNeeded()) << "by the viewer";
+    stayConnected(15);
+    EXPECT_FALSE(server.IsNeeded());
+}
+
 TEST_F(BattleServerTest, EndsWhenAllPlayersHaveLeft) {
     mira.LogIn(kMira, server.TokenOf(kMira));
     tove.LogIn(kTove, server.TokenOf(kTove));

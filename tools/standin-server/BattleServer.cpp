@@ -28,6 +28,9 @@ namespace {
 
 constexpr uint32_t kConversation = 38183;
 constexpr double kFrameTime = 0.1, kMaxWait = 60;
+/// A quarter of an hour, longer than any battle takes. Without a limit, a client that never reports
+/// the end, or never stops watching, would prevent the next battle.
+constexpr int kMaxFrames = 9000;
 constexpr int kMaxOrders = 60;
 constexpr int kMaxFrameSize = 8088;  // a larger frame would not fit into a reply
 constexpr int kStoredBatchSize = 100;
@@ -135,7 +138,8 @@ std::vector<int32_t> BattleServer::Viewers() const {
 
 bool BattleServer::IsNeeded() const {
     constexpr double kTimeout = 10;
-    const double now = engine::Clock::RealTime();
+    const double now = engine::Clock::RealTime(), end = m_StartTime + kFrameTime * Frame();
+    if (m_HasEnded && now - end >= kFrameTime * kMaxFrames) return false;
     return !m_HasEnded || std::ranges::any_of(m_Seats, [now](const Seat& seat) {
         return seat.isViewer && !seat.hasEnded && now - seat.lastMessageTime < kTimeout;
     });
@@ -465,7 +469,8 @@ void BattleServer::MakeFrames() {
     const bool isReady = HaveAllLoaded() || (m_FirstLogin >= 0 && now - m_FirstLogin >= kMaxWait);
     if (m_StartTime < 0 && isReady) m_StartTime = now;
     m_HasEnded = m_HasEnded || IsEndConfirmed();
-    if (m_StartTime >= 0 && !m_HasEnded && IsAbandoned()) End(LegionType::LEGION_EVIL);
+    if (m_StartTime >= 0 && !m_HasEnded && (IsAbandoned() || Frame() >= kMaxFrames))
+        End(LegionType::LEGION_EVIL);
     while (m_StartTime >= 0 && !m_HasEnded && now - m_StartTime >= kFrameTime * (Frame() + 1))
         MakeFrame();
 }

@@ -54,7 +54,7 @@ class BattleServer {
     std::vector<int32_t> Viewers() const;
 
     bool HasEnded() const { return m_HasEnded; }
-    /// True until the battle has ended and its last viewer has left.
+    /// True until the battle has ended and its viewers have left or had enough time to see it.
     bool IsNeeded() const;
     /// The winner, as the players have computed it.
     MobaResDBMeta::BattleRusult Result() const { return m_Result; }
