@@ -2,6 +2,7 @@
 # sound.sh SCORE SOUND: plays a score (.abc) into a sound file (.ogg). See docs/sounds.md.
 set -euo pipefail
 export LC_ALL=C  # otherwise awk writes a decimal comma in many countries, which sox refuses
+export SOX_OPTS=-R  # otherwise every build makes different files, which all players would download
 score=$1 sound=$2 instruments=/usr/share/sounds/sf3/FluidR3Mono_GM.sf3
 folder=$(mktemp -d)
 trap 'rm -r "$folder"' EXIT
