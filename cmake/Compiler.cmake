@@ -36,3 +36,11 @@ endif()
 if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU" AND NOT CMAKE_DISABLE_PRECOMPILE_HEADERS)
   string(APPEND CMAKE_CXX_FLAGS " --param=ggc-min-heapsize=1000000")
 endif()
+
+# A new version of the compiler cannot use the headers precompiled by the old one. Ninja does not
+# notice an upgrade, as installed files keep the time at which their package was made. With the
+# version in the options of all sources, everything is compiled again.
+execute_process(COMMAND ${CMAKE_CXX_COMPILER} --version OUTPUT_VARIABLE version)
+string(REGEX MATCH "[^\n]+" version "${version}")  # the other lines are in the user's language
+string(MD5 version "${version}")
+add_compile_options(-DCOMPILER_VERSION=${version})
