@@ -90,12 +90,27 @@ limit_jobs() {
     export CMAKE_BUILD_PARALLEL_LEVEL="${CMAKE_BUILD_PARALLEL_LEVEL:-$max_jobs}"
 }
 
+# correct_times PRESET: corrects misleading times of files, by which Ninja decides what to build.
+correct_times() {
+    {
+        # If the clock was ahead for a while, some files have times in the future. Ninja would fail
+        # because of them, or miss later changes. Without its log, it builds everything again.
+        find build -name .ninja_log -newermt '5 minutes' -delete
+        find . -path ./.git -prune -o -type f -newermt '5 minutes' -exec touch {} +
+        # These files have changed since the last build began, when build.ninja was written, but look
+        # older than its end: they were saved during the build, or unpacked or moved here since.
+        find . \( -path ./.git -o -path ./build \) -prune -o -type f ! -newer "build/$1.log" \
+            \( -cnewer "build/$1/build.ninja" -o -cnewer "build/$1.log" \) -exec touch {} +
+    } 2>/dev/null || true  # some files may belong to another user
+}
+
 # build PRESET [TARGET...]: prints the compiler's messages only if the build fails.
 build() (
     log=build/$1.log
     start_log "$log"
     limit_jobs
     say "Building ($1)"
+    correct_times "$1"
     configure "$log" --preset "$1" || {
         grep -m 1 -A 20 'CMake Error' "$log" >&2 || tail -n 20 "$log" >&2
         fail "The build could not be configured. See $log for the full output."
