@@ -1,6 +1,8 @@
 #include "battle/ai/tree/BevTreeSerializer.h"
 
+#include <algorithm>
 #include <string_view>
+#include <utility>
 
 #include "base/TMap.h"
 #include "battle/ai/tree/BevComposites.h"
@@ -18,18 +20,33 @@ void ReadNumber(const pugi::xml_node& tree, const char* name, int& value) {
         ReadBevValue(node.attribute("val").value(), value);
 }
 
-/// Ignores fields that the class does not have.
-bool SetField(const BevConditionClass& type, BevNodePrecondition& condition,
-              const BevTreeConditonAttr& attr) {
-    for (const BevField& field : type.fields)
-        if (field.name == attr.name) return field.Set(condition, attr.value);
-    return true;
+/// Null for a name that the class does not have.
+const BevField* FindField(const BevConditionClass& type, std::string_view name) {
+    const auto field = std::ranges::find(type.fields, name, &BevField::name);
+    return field == type.fields.end() ? nullptr : &*field;
 }
 
 /// Parses nodes. The tree's id is for log messages.
 class Reader {
   public:
     explicit Reader(int treeID) : m_TreeID(treeID) {}
+
+    /// Logs elements that are misspelt or in the wrong place. They are ignored, with all nodes in
+    /// them.
+    void ReportUnknownElements(const pugi::xml_node& tree) const {
+        using Names = std::pair<std::string_view, std::string_view>;  // parent and child
+        constexpr Names kElements[] = {
+            {"bevTree", "version"},         {"bevTree", "bevid"},      {"bevTree", "bevname"},
+            {"bevTree", "rootnode"},        {"bevTree", "bveNodes"},   {"bveNodes", "bevNode"},
+            {"bevNode", "bveNodes"},        {"bevNode", "conditions"}, {"conditions", "condition"},
+            {"condition", "conditionParam"}};
+        for (const pugi::xpath_node& element : tree.select_nodes(".//*")) {
+            const Names names(element.parent().name(), element.node().name());
+            if (!std::ranges::count(kElements, names))
+                LogUtils::LogError("{0} has an unknown element: {1},tree:{2}", names.first,
+                                   names.second, m_TreeID);
+        }
+    }
 
     void ParseChildNode(const pugi::xml_node& parentElement, BevTreeEditorBevNode& parent) const {
         for (const pugi::xml_node& list : parentElement.children("bveNodes"))
@@ -39,6 +56,10 @@ class Reader {
                 ParseChildNode(element, node);
                 parent.childNodes.push_back(std::move(node));
             }
+        if (std::ssize(parent.childNodes) > BevNode::kMaxChildren)
+            LogUtils::LogError("Only {0} of {1} children are used,tree:{2},node:{3}",
+                               BevNode::kMaxChildren, parent.childNodes.size(), m_TreeID,
+                               parent.nodeName);
     }
 
   private:
@@ -68,8 +89,10 @@ class Reader {
                  param.attribute("value").value(),
                  std::string(index < fields.size() ? fields[index].editorName : "")});
             const BevTreeConditonAttr& attr = condition.conditonAttrList.back();
-            if (!SetField(*condition.type, *trial, attr))
-                return ReportInvalid(node, type + ("." + attr.name));
+            const BevField* field = FindField(*condition.type, attr.name);
+            if (field && field->Set(*trial, attr.value)) continue;
+            ReportInvalid(node, type + ("." + attr.name));
+            if (field) return false;  // an unknown parameter is only ignored
         }
         node.conditionNodes.push_back(std::move(condition));
         return true;
@@ -88,7 +111,8 @@ BevCondPtr CreateConditions(const std::vector<BevTreeEditorConditonNode>& nodes)
     for (const BevTreeEditorConditonNode& node : nodes) {
         conditions.push_back(node.type->Make());
         for (const BevTreeConditonAttr& attr : node.conditonAttrList)
-            SetField(*node.type, *conditions.back(), attr);
+            if (const BevField* field = FindField(*node.type, attr.name))
+                field->Set(*conditions.back(), attr.value);
     }
     return BevTreeSerializer::JoinConditions(std::move(conditions));
 }
@@ -182,7 +206,9 @@ bool BevTreeSerializer::LoadXml(int bevID, BevTreeEditorBevDcl& bevDcl) {
     bevDcl.rootNode = std::make_unique<BevTreeEditorBevNode>();
     bevDcl.rootNode->type = FindBevNodeClass(root.attribute("type").value());
     bevDcl.rootNode->nodeName = root.attribute("name").value();
-    Reader(bevID).ParseChildNode(tree, *bevDcl.rootNode);
+    const Reader reader(bevID);
+    reader.ReportUnknownElements(tree);
+    reader.ParseChildNode(tree, *bevDcl.rootNode);
     return true;
 }
 

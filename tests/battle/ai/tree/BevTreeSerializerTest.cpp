@@ -76,6 +76,26 @@ TEST(BevTreeSerializer, SkipsAndLogsNodesOfUnknownType) {
     EXPECT_THAT(log.Text(), HasSubstr("typenotfind:MOBA.BevCondUnknown,tree:7,node:second"));
 }
 
+TEST(BevTreeSerializer, LogsWhatItIgnores) {
+    const TreeFiles files;
+    const LogCapture log;
+    const std::string node = R"(<bevNode type="MOBA.BevNodeSequence" name="n"/>)";
+    std::string nodes = R"(<bevNode type="MOBA.BevNodeSequence" name="first"><conditions>
+  <condition type="MOBA.BevNodePreconditionTRUE"><conditionParam name="m_Tme" value="5"/>
+  </condition></conditions><bevNodes>)" +
+                        node + "</bevNodes>" + node + "</bevNode>";
+    for (int i = 0; i < BevNode::kMaxChildren; ++i) nodes += node;
+    files.Write(7, TreeText(nodes));
+    BevTreeEditorBevDcl dcl;
+    ASSERT_TRUE(BevTreeSerializer::LoadXml(7, dcl));
+    EXPECT_EQ(dcl.rootNode->childNodes[0].conditionNodes.size(), 1u) << "a parameter is optional";
+    for (const char* line : {"typenotfind:MOBA.BevNodePreconditionTRUE.m_Tme,tree:7,node:first",
+                             "bevNode has an unknown element: bevNodes,tree:7",
+                             "bevNode has an unknown element: bevNode,tree:7",
+                             "Only 20 of 21 children are used,tree:7,node:r"})
+        EXPECT_THAT(log.Text(), HasSubstr(line));
+}
+
 TEST(BevTreeSerializer, RetriesFileAfterFailedLoad) {
     const TreeFiles files;
     const LogCapture log;
