@@ -36,10 +36,14 @@ engine::Routine ProcedureCheckVersion::Request(std::string address) {
     if (info &&
         (info->ForceUpdateGame || engine::ResourceUpdater::IsTrusted(info->UpdatePrefixUri))) {
         OnVersionInfo(*info);
-    } else {
-        Console::Error("Parse VersionInfo failure.");
-        AskToRetry(address);
+        co_return;
     }
+    if (info)
+        Console::Error("UpdatePrefixUri is not a trusted https address: '{0}'.",
+                       info->UpdatePrefixUri);
+    else
+        Console::Error("Parse VersionInfo failure.");
+    AskToRetry(address);
 }
 
 void ProcedureCheckVersion::AskToRetry(std::string_view missing) {
