@@ -1,7 +1,7 @@
 #include "ui/lobby/UIGonggao.h"
 
 #include "engine/framework/Web.h"
-#include "foundation/LogUtils.h"
+#include "engine_core/Console.h"
 #include "player/GonggaoInfo.h"
 #include "session/BuildFlags.h"
 #include "ui_framework/UIBinder.h"
@@ -26,8 +26,8 @@ void UIGonggao::OnShow() {
 void UIGonggao::OnResponse(const engine::WebResponse& response) {
     bGetGonggaoNeironging = false;
     if (!response.error.empty())
-        return LogUtils::LogWarning("Check version failure, error message is '{0}'.",
-                                    response.error);
+        return engine::Console::Warning("Check version failure, error message is '{0}'.",
+                                        response.error);
     const auto notice = GonggaoInfo::Parse(response.body);
     if (!notice) return;
     m_TxtBiaoti->SetText(notice->biaoti);
