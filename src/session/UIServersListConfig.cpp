@@ -39,6 +39,9 @@ Server ReadServer(const pugi::xml_node& server) {
     info.ServersName_FCN = server.child_value("ServersName_FCN");
     for (const pugi::xml_node& address : server.children("ServersIP"))
         ReadAddress(address.child_value(), info);
+    if (info.IpAddr.empty())
+        LogUtils::LogError("{0}: server {1} has no address", UIServersListConfig::ServerListPath,
+                           info.ServersID);
     return info;
 }
 
@@ -77,6 +80,7 @@ bool UIServersListConfig::ReadServersXml() {
         if (info.IsGov || !BuildFlags::bGov)
             m_ServersList.push_back(std::make_shared<Server>(std::move(info)));
     }
+    if (m_ServersList.empty()) LogUtils::LogError("{0} contains no server", ServerListPath);
     return true;
 }
 

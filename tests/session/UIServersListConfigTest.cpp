@@ -39,6 +39,7 @@ TEST_F(UIServersListConfigTest, ReadsServersAndSkipsInvalidAddresses) {
     EXPECT_EQ(server->IpAddr[1].ServersIP, "d.example");
     EXPECT_EQ(server->IpAddr[1].ServerrsPort, 7002);
     EXPECT_THAT(log.Text(), HasSubstr("ReadServersXmlServersIPerror:b.example"));
+    EXPECT_THAT(log.Text(), HasSubstr("server 0 has no address"));
     EXPECT_EQ(servers.GetGetServersByIndex(1)->ServersID, 0);
     EXPECT_EQ(servers.GetGetServersByIndex(-1), nullptr);
     EXPECT_EQ(servers.GetGetServersByIndex(2), nullptr);
