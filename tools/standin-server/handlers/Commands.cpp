@@ -1,6 +1,8 @@
 #include <algorithm>
 #include <sstream>
+#include <string_view>
 
+#include "engine_core/Console.h"
 #include "net_messages/Account.h"
 #include "net_messages/Equipment.h"
 #include "standin-server/EquipmentSets.h"
@@ -65,8 +67,7 @@ void SetSkillLevel(Player& player, int32_t group, int32_t level) {
     throw Refusal("ErrNotOpen");
 }
 
-/// Carries out a command that a developer types in the game.
-void Command(Player& player, const C2sHallCommandReq& request, S2cHallCommandRsp& reply) {
+void Execute(Player& player, const C2sHallCommandReq& request, S2cHallCommandRsp& reply) {
     if (!player.server.acceptsCommands) throw Refusal("ErrNotOpen");
     std::istringstream words(request.params);
     std::string command;
@@ -83,6 +84,19 @@ void Command(Player& player, const C2sHallCommandReq& request, S2cHallCommandRsp
     else
         throw Refusal("ErrNotOpen");
     reply.params = request.params;
+}
+
+/// Carries out a command that a developer types in the game. The reply has no field for a reason,
+/// so only the console tells about refusals.
+void Command(Player& player, const C2sHallCommandReq& request, S2cHallCommandRsp& reply) {
+    try {
+        Execute(player, request, reply);
+    } catch (const Refusal&) {
+        constexpr std::string_view kDisabled = "Developer.GmMode is not set in its settings.xml";
+        engine::Console::Warning("The server refused a developer command: {0}",
+                                 player.server.acceptsCommands ? request.params : kDisabled);
+        throw;
+    }
 }
 
 }  // namespace
