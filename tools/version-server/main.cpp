@@ -43,6 +43,9 @@ int main(int count, char** arguments) {
         std::fputs(kHelp, stderr);
         return 2;
     }
+    if (!engine::Files::FolderExists(options.folder + "/Assets"))
+        std::fprintf(stderr, "No files are offered: there is no folder %s/Assets.\n",
+                     options.folder.c_str());
     try {
         const VersionServer server(options);
         std::printf("%s\n", server.Address().c_str());
