@@ -18,6 +18,6 @@ class LocalBattleRecord {
     /// null, after one line in the log, when both are taken.
     static BattleTeamCreateParams* AddTeam(BattleCreateParams& record, LegionType side,
                                            std::string_view playerName);
-    /// Copies as many ids as fit into `slots`.
+    /// Copies as many ids as fit into `slots`. Logs an error if there are more.
     static void CopyIds(std::span<const int> ids, std::span<int> slots);
 };
