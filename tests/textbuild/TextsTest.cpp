@@ -29,6 +29,9 @@ TEST(Texts, ReportsMissingTranslationsAndDuplicateKeys) {
     EXPECT_EQ(ErrorOf("keys 1-2\n1 Yes\n    是\n    Yes\n"), "");
     EXPECT_EQ(ErrorOf("keys 1-2\n1\n    是\n2\n    否\n    No\n"),
               "A.txt:2: 1 has no English text");
+    EXPECT_EQ(ErrorOf("keys 1\n1\n    {1} 比 {0}\n    {0} to {1}\n"), "");
+    EXPECT_EQ(ErrorOf("keys 1\n1\n    第 {0} 关\n    Stage {O}\n"),
+              "A.txt:2: 1 has different placeholders in English");
     EXPECT_EQ(ErrorOf("keys 1-2\n\n3\n"), "A.txt:3: the key 3 is outside this file's range");
     EXPECT_EQ(ErrorOf("keys 1\n1\n    是\n    Yes\n", "keys 1-9\n# again\n1\n    是\n    Yes\n"),
               "B.txt:3: 1 is also in A.txt:2");

@@ -21,6 +21,16 @@ std::vector<std::string> SplitWords(const std::string& line) {
     return {std::istream_iterator<std::string>(stream), {}};
 }
 
+/// Returns {"{0}", "{1:F2}"} for "{0} of {1:F2} m".
+std::set<std::string> FindPlaceholders(const std::string& text) {
+    std::set<std::string> placeholders;
+    for (size_t begin = text.find('{'), end = 0; begin < text.size(); begin = text.find('{', end)) {
+        end = std::min(text.find('}', begin), text.size());
+        placeholders.insert(text.substr(begin, end - begin + 1));
+    }
+    return placeholders;
+}
+
 class Reader {
   public:
     explicit Reader(const std::string& path) {
@@ -108,6 +118,8 @@ class Reader {
         const Text& text = m_Feature.texts.back();
         if (text.chinese.empty()) Fail(text.line, text.key + " has no text");
         if (text.english.empty()) Fail(text.line, text.key + " has no English text");
+        if (FindPlaceholders(text.chinese) != FindPlaceholders(text.english))
+            Fail(text.line, text.key + " has different placeholders in English");
     }
 
     Feature m_Feature;
