@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <atomic>
 #include <cerrno>
+#include <chrono>
 #include <csignal>
 #include <cstdlib>
 #include <filesystem>
@@ -176,12 +177,16 @@ bool Files::Delete(const std::string& path) {
 
 void Files::KeepLatest(const std::string& folder, std::string_view begin, std::string_view end,
                        size_t count) {
+    // Later times are from a clock that was wrong. Such files count as the oldest: otherwise they
+    // would remain, and each new file would be deleted at once.
+    const auto latest = fs::file_time_type::clock::now() + std::chrono::hours(1);
     std::vector<std::pair<fs::file_time_type, std::string>> files;
     for (const std::string& name : List(folder)) {
         if (!IsNumbered(name, begin, end)) continue;
         std::error_code error;
         const std::string file = folder + "/" + name;
-        files.emplace_back(fs::last_write_time(file, error), file);
+        const auto written = fs::last_write_time(file, error);
+        files.emplace_back(written < latest ? written : fs::file_time_type::min(), file);
     }
     std::ranges::sort(files, std::greater());
     for (size_t i = count; i < files.size(); ++i) Delete(files[i].second);

@@ -37,11 +37,12 @@ TEST(Files, ReportsFailedReadsAndWrites) {
 
 TEST(Files, KeepLatestDeletesOldestMatchingFiles) {
     const TemporaryFolder folder;
-    for (const char* name : {"log1", "log2", "log3", "logs", "my log1"})
+    for (const char* name : {"log1", "log2", "log3", "log4", "logs", "my log1"})
         Files::Write(folder / name, name);
-    const auto anHourAgo = std::filesystem::file_time_type::clock::now() - std::chrono::hours(1);
+    const auto now = std::filesystem::file_time_type::clock::now();
     for (const char* name : {"log2", "logs", "my log1"})
-        std::filesystem::last_write_time(folder / name, anHourAgo);
+        std::filesystem::last_write_time(folder / name, now - std::chrono::hours(1));
+    std::filesystem::last_write_time(folder / "log4", now + std::chrono::days(1));  // wrong clock
     Files::KeepLatest(folder.Path(), "log", "", 2);
     EXPECT_EQ(Files::List(folder.Path()), (Names{"log1", "log3", "logs", "my log1"}));
     Files::KeepLatest(folder / "missing", "log", "", 2);
