@@ -263,11 +263,14 @@ TEST_F(StagePlayTest, DefeatShowsReachedWaveAndWhereTheWallBroke) {
     EXPECT_EQ(Read("m_TxtStronger"), "") << "nothing is unlocked yet";
 }
 
-TEST_F(StagePlayTest, ExtraTapOnReturnToTheLobbyStartsNoStage) {
+TEST_F(StagePlayTest, TapsMeantForEnemiesOrTheResultPressNoButtonOfTheNextScreen) {
     LogInAsNewPlayer();
+    UITap::ignoreDuration = 0.5f;
     GMCmd::ExecuteCmd("BattleResult", {{static_cast<int>(BattleRusult::EVIL_WIN)}});
     ASSERT_TRUE(WaitUntilShown("UIBattleResult", 20)) << Log();
-    UITap::ignoreDuration = 0.5f;
+    Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
+    Wait(0.6f);
+    ASSERT_TRUE(IsShown("UIBattleResult"));
     Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
     ASSERT_TRUE(WaitUntil([] { return IsShown("UIHallLevelMain") && !IsShown("UICommonLoading"); }))
         << Log();

@@ -15,6 +15,7 @@ class UIBattleResult : public UIIWindow {
     void Created() override;
     void OnOpen() override;
     void OnShow() override;
+    bool IgnoresEarlyTaps() const override { return true; }  // uses one of the day's attempts
 
   private:
     void ShowAdviceAfterDefeat();
