@@ -163,6 +163,34 @@ TEST_F(ShopScreensTest, OpenedFreeBoxShowsWhenNextOneIsFree) {
     }
 }
 
+TEST_F(ShopScreensTest, DoesNotSellAPackThatHasJustReplacedTheChosenOne) {
+    constexpr char kBuy[] = "UIShopMain/sc/m_TransShopGrid/UIShopMainLevelGiftWidget/m_BtnBuy",
+                   kNext[] = "UIShopMain/sc/m_TransShopGrid/UIShopMainLevelGiftWidget/m_BtnRight";
+    constexpr int kFirstPack = 601, kSecondPack = 602, kPearls = 1000;
+    const auto priceOf = [](int pack) { return Offer(pack).GetBuyWay(0)->iPrice(); };
+    EnterLobby();
+    Command("unlock_game_level 4");
+    SetCount(Ids::Items::Pearl, kPearls);
+    UIManager::Instance()->ShowWindow("UIShopMain");
+    Wait(1);
+    UITap::ignoreDuration = 0.5f;
+    Press(kNext);
+    SetCount(Ids::Items::Oil, 1);  // the page shows the first pack again
+    Press(kBuy);
+    Wait(1);
+    EXPECT_EQ(ItemCount(Ids::Items::Pearl), kPearls);
+    Press(kNext);
+    Press(kBuy);
+    EXPECT_TRUE(
+        WaitUntil([&] { return ItemCount(Ids::Items::Pearl) == kPearls - priceOf(kSecondPack); }));
+    CloseAnnouncements();
+    Wait(1);
+    Press(kBuy);
+    EXPECT_TRUE(WaitUntil([&] {
+        return ItemCount(Ids::Items::Pearl) == kPearls - priceOf(kSecondPack) - priceOf(kFirstPack);
+    }));
+}
+
 TEST_F(ShopScreensTest, ShopRedDotStaysUntilFreeOfferIsTaken) {
     EnterLobby();
     Unlock(SYSTEMTYPE_SHOP);

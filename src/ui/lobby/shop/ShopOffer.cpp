@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine_core/Clock.h"
 #include "engine_core/Format.h"
 #include "player/PlayerDataMgr.h"
 #include "session/UIMainContext.h"
@@ -9,11 +10,16 @@
 #include "tables/growth/Economy.h"
 #include "texts/ShopPages.h"
 #include "ui_framework/EngineUtils.h"
+#include "ui_framework/controls/UITap.h"
 #include "ui_framework/graphics/UISpriteUtils.h"
 #include "ui_framework/texts/TextOf.h"
 #include "ui_framework/texts/UILanguageUtils.h"
 
 bool ShopOffer::Set(const ShopDataMgr::Offer& offer) {
+    const bool isReplaced = m_Offer && offer && m_Offer->id != offer->id;
+    if (isReplaced)
+        m_IgnoreTapsUntil =
+            UITap::IsInProgress() ? 0 : engine::Clock::InputTime() + UITap::ignoreDuration;
     m_Offer = offer;
     m_BuyWay = -1;
     m_Row = offer ? RowOf<ResShopDescExport>(offer->id) : nullptr;
@@ -57,7 +63,7 @@ std::vector<UICommonAwardTipsData> ShopOffer::Awards() const {
 }
 
 void ShopOffer::Buy(int num, bool bSaveCount) const {
-    if (m_Offer)
+    if (m_Offer && engine::Clock::InputTime() >= m_IgnoreTapsUntil)
         PlayerDataMgr::GetDataMgr<ShopDataMgr>()->BuyShopItem(
             *m_Offer, m_BuyWay >= 0 ? &BuyWay() : nullptr, num, bSaveCount, true);
 }

@@ -31,11 +31,13 @@ class ShopOffer {
     std::vector<UICommonAwardTipsData> Awards() const;
 
     /// Buys the offer, or tells the player why it is not possible. `bSaveCount` uses purchases
-    /// saved from earlier days.
+    /// saved from earlier days. Does nothing if the offer has just replaced another one that the
+    /// player may have meant.
     void Buy(int num = 1, bool bSaveCount = false) const;
 
   private:
     ShopDataMgr::Offer m_Offer;
     const ResShopDescExport* m_Row = nullptr;
     int m_BuyWay = -1;
+    double m_IgnoreTapsUntil = 0;
 };
