@@ -33,6 +33,7 @@
 #include "tables/growth/Shop.h"
 #include "tables/growth/Turntable.h"
 #include "tables/lobby/Abyss.h"
+#include "tables/lobby/Activities.h"
 #include "tables/lobby/PassCards.h"
 #include "tables/lobby/Tasks.h"
 
@@ -694,14 +695,15 @@ struct PurchasesTest : ServedStageTest {
         look.cnt = 100;
         return client.SendRequest<S2cViewMailRsp>(look).mails;
     }
-    int32_t PearlsInLetters(int32_t text) {
-        int32_t pearls = 0;
+    int32_t AmountInLetters(int32_t text, int32_t item) {
+        int32_t amount = 0;
         for (const MailData& letter : Letters())
             for (const MailAttachment& attachment : letter.attachments)
-                if (letter.template_id == text && attachment.item_tid == Ids::Items::Pearl)
-                    pearls += attachment.item_num;
-        return pearls;
+                if (letter.template_id == text && attachment.item_tid == item)
+                    amount += attachment.item_num;
+        return amount;
     }
+    int32_t PearlsInLetters(int32_t text) { return AmountInLetters(text, Ids::Items::Pearl); }
     /// Uses enough oil for the second level of the oil pass.
     void SpendOil() {
         client.SendRequest<S2cHallCommandRsp>(CommandRequest("add_item 6 300"));
@@ -853,15 +855,44 @@ TEST_F(PurchasesTest, FreeOilAccumulatesBeforeTheFirstShopVisit) {
     EXPECT_EQ(client.Receive<S2cFetchShopListRsp>().items.at(0).SaveCount, barrel.iMaxSaveLimit());
 }
 
-TEST_F(PurchasesTest, UnclaimedTaskChestsArriveByMailTheNextDay) {
+TEST_F(PurchasesTest, UnclaimedTasksAndChestsArriveByMailTheNextDay) {
     const auto& second = RowOf<ResSystemTaskDescExport>(202);
     client.SendRequest<S2cHallCommandRsp>(CommandRequest(
-        engine::Format("add_item {0} {1}", Ids::Items::TidePoint, second.iCounterMax())));
+        engine::Format("add_item {0} {1}", Ids::Items::TidePoint, second.iCounterMax() - 1)));
     C2sCommitQuest chest;
     chest.tid = 201;
     EXPECT_TRUE(client.SendRequest<S2cCommitQuestRsp>(chest).ok);
+    C2sBuyShopItemReq glass;  // completes a task, whose points open the second chest
+    glass.id = 901;
+    glass.count = 1;
+    glass.money_type = static_cast<int32_t>(MoneyType::MONEYTYPE_FREE);
+    EXPECT_TRUE(client.SendRequest<S2cBuyShopItemRsp>(glass).ok);
     LogInDaily(2);
     EXPECT_EQ(PearlsInLetters(kUnclaimed), PearlsIn(second.m_Rewards)) << "of the second chest";
+}
+
+TEST_F(PurchasesTest, UnclaimedRewardsOfTheOpeningEventArriveByMail) {
+    const auto pearlsOf = [this](int32_t quest) {
+        return PearlsIn(RowOf<ResActivityQuestDescExport>(quest).m_Rewards);
+    };
+    LogInDaily(7);
+    int32_t pearls = pearlsOf(1001);  // for the points of the others
+    for (int32_t day = 1; day <= 7; ++day) pearls += pearlsOf(1001 + 100 * day);
+    EXPECT_EQ(PearlsInLetters(kUnclaimed), pearls);
+}
+
+TEST_F(PurchasesTest, UnclaimedSecondRowArrivesByMailTheNextWeek) {
+    constexpr int32_t kSecondRow = 1301;
+    C2sFetchSevenDayPlanAward today;
+    while (today.plan_index < 7) {
+        ++today.plan_index;  // the other days are refused
+        if (client.SendRequest<S2cFetchSevenDayPlanAwardRsp>(today).ok) break;
+    }
+    Buy(kSecondRow);
+    AdvanceClock(7 * kDay);
+    client.LogIn("mira");
+    const auto* reward = RowOf<ResSystemSevenLandingBonusDescExport>(today.plan_index).GetReward(1);
+    EXPECT_EQ(AmountInLetters(kUnclaimed, reward->iItemID()), reward->iItemNum());
 }
 
 TEST_F(PurchasesTest, ExpiredPassMailsRewardsAndKeepsRecentPurchases) {
@@ -873,9 +904,10 @@ TEST_F(PurchasesTest, ExpiredPassMailsRewardsAndKeepsRecentPurchases) {
     LogInDaily(29);
     Buy(kOilPass);
     EXPECT_EQ(OpenColumns(), 2);
+    const int32_t ofEvent = PearlsInLetters(kUnclaimed);
     LogInDaily(2);
     EXPECT_EQ(OpenColumns(), 2) << "bought the day before yesterday";
-    EXPECT_EQ(PearlsInLetters(kUnclaimed), ofStages)
+    EXPECT_EQ(PearlsInLetters(kUnclaimed) - ofEvent, ofStages)
         << "of the stage pass; the purchase has restarted the oil pass";
     LogInDaily(30);
     EXPECT_EQ(OpenColumns(), 1);

@@ -81,17 +81,20 @@ bool CorrectFutureTimes(Player& player) {
 }
 
 bool BeginDay(Player& player) {
+    constexpr int32_t kLetter = 5;  // row of its text
     std::vector<int32_t>& loginDays = player.serverData.days;
     const int32_t today = Today(), last = loginDays.empty() ? 0 : loginDays.back();
     if (std::ranges::count(loginDays, today)) return false;
     loginDays.push_back(today);
     if (loginDays.size() > ServerData::kMaxDays) loginDays.erase(loginDays.begin());
-    if (WeekOf(last) != WeekOf(today)) BeginWeekOfSignIns(player);
+    ItemStacks left;  // rewards that were earned but not taken
+    if (WeekOf(last) != WeekOf(today)) BeginWeekOfSignIns(player, left);
     BeginDayOfStages(player);
     SendNewOffers(player);
     BeginDayOfLetters(player);
     BeginDayOfPurchases(player);
-    BeginDayOfTasks(player);
+    BeginDayOfTasks(player, left);
+    if (!left.empty()) SendLetter(player, kLetter, left);
     return true;
 }
 

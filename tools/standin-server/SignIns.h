@@ -10,7 +10,8 @@ bool HasSecondRow(Player& player);
 /// The player can then also claim its rewards for past days.
 void OpenSecondRow(Player& player);
 
-/// Clears all sign-ins.
-void BeginWeekOfSignIns(Player& player);
+/// Begins a new week. Adds rewards of the second row to `left` that were opened by sign-ins of the
+/// old week, but not taken.
+void BeginWeekOfSignIns(Player& player, ItemStacks& left);
 
 }  // namespace standin

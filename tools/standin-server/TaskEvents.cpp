@@ -8,7 +8,6 @@
 #include "standin-server/ElapsedTime.h"
 #include "standin-server/Rewards.h"
 #include "standin-server/Server.h"
-#include "standin-server/handlers/Letters.h"
 #include "standin-server/handlers/Passes.h"
 #include "tables/Enumerations.h"
 #include "tables/Ids.h"
@@ -27,6 +26,16 @@ namespace {
 int32_t AddClamped(int32_t a, int32_t b) {
     return static_cast<int32_t>(
         std::min<int64_t>(int64_t{a} + b, std::numeric_limits<int32_t>::max()));
+}
+
+/// Claims rewards that are about to expire. Points are granted at once, as they can earn further
+/// rewards; the rest is added to `left`, for a letter.
+void ClaimExpiring(Player& player, const ItemStacks& rewards, ItemStacks& left) {
+    for (const ItemStack& reward : rewards)
+        if (reward.item == Ids::Items::TidePoint || reward.item == Ids::Items::EventPoint)
+            player.Grant({reward}, true);
+        else
+            left.push_back(reward);
 }
 
 // --- tasks ---
@@ -50,13 +59,30 @@ void CountTasks(Player& player, TaskEvent event, int32_t times) {
     }
 }
 
-/// Adds earned but unopened chests to `left`. The points that open them expire.
-void BeginTasks(Player& player, ItemStacks& left) {
+/// Returns the row of a daily task or chest; null for other tasks.
+const ResSystemTaskDescExport* DailyRowOf(const Player& player, const Quest& task) {
+    const auto* row = player.server.tables.GetGameData<ResSystemTaskDescExport>(task.tid);
+    const bool isDaily = row && SystemTaskCountType::SYSYTEMTASKCOUNTTYPE_DAY == row->chCountType();
+    return isDaily ? row : nullptr;
+}
+
+/// Claims the first reward of a daily task or chest that was not taken. False when there is none.
+bool ClaimDailyTask(Player& player, ItemStacks& left) {
     for (Quest& task : player.data.quest.Mutable().accepted) {
-        const auto* row = player.server.tables.GetGameData<ResSystemTaskDescExport>(task.tid);
-        if (!row || SystemTaskCountType::SYSYTEMTASKCOUNTTYPE_DAY != row->chCountType()) continue;
-        if (SYSTEMTASKNEEDACTTYPE_DAYACTIVE == row->iNeedAct() && task.reward_num < task.commit_num)
-            std::ranges::copy(RewardsOf(row->m_Rewards), std::back_inserter(left));
+        const auto* row = DailyRowOf(player, task);
+        if (!row || task.reward_num >= task.commit_num) continue;
+        ++task.reward_num;
+        ClaimExpiring(player, RewardsOf(row->m_Rewards), left);
+        return true;
+    }
+    return false;
+}
+
+/// Restarts daily tasks and chests. The points that open the chests expire.
+void BeginTasks(Player& player, ItemStacks& left) {
+    while (ClaimDailyTask(player, left)) continue;
+    for (Quest& task : player.data.quest.Mutable().accepted) {
+        if (!DailyRowOf(player, task)) continue;
         task.counter = task.commit_num = task.reward_num = 0;
         Send(player, task);
     }
@@ -137,21 +163,29 @@ bool IsUpcoming(const Player& player, const ActivityQuest& quest) {
            (quest.quest_id - kFirst) / 100 > DaysSince(player.data.create_time);
 }
 
-/// Adds rewards that were paid for but not taken.
-void Collect(const Player& player, const ActivityQuest& quest, ItemStacks& items) {
+/// Claims the first reward that expires with its event or day. False when there is none.
+bool ClaimExpiringQuest(Player& player, ItemStacks& left) {
     const Tables& tables = player.server.tables;
-    const auto* row = tables.GetGameData<ResActivityQuestDescExport>(quest.quest_id);
-    const auto* counter = tables.GetGameData<ResActivityCounterDescExport>(quest.counter_id);
-    if (row && counter && SYSTEMTASKNEEDACTTYPE_PAY_DIAMOND == counter->nNeedAct() &&
-        ACTIVITYQUESTSTATE_FINISH == quest.quest_state)
-        std::ranges::copy(RewardsOf(row->m_Rewards), std::back_inserter(items));
+    for (Activity& activity : player.data.activitys) {
+        const bool isOver = IsOver(player.data, tables, activity.activity_id);
+        for (ActivityQuest& quest : activity.quests) {
+            if (ACTIVITYQUESTSTATE_FINISH != quest.quest_state ||
+                !(isOver || IsDaily(player, quest)))
+                continue;
+            quest.quest_state = static_cast<int32_t>(ACTIVITYQUESTSTATE_REWARDED);
+            if (const auto* row = tables.GetGameData<ResActivityQuestDescExport>(quest.quest_id))
+                ClaimExpiring(player, RewardsOf(row->m_Rewards), left);
+            return true;
+        }
+    }
+    return false;
 }
 
 void BeginQuests(Player& player, ItemStacks& left) {
+    while (ClaimExpiringQuest(player, left)) continue;
     S2cCancleActivityNotify ended;
     std::erase_if(player.data.activitys, [&](const Activity& activity) {
         if (!IsOver(player.data, player.server.tables, activity.activity_id)) return false;
-        for (const ActivityQuest& quest : activity.quests) Collect(player, quest, left);
         ended.ids.push_back(activity.activity_id);
         return true;
     });
@@ -161,7 +195,6 @@ void BeginQuests(Player& player, ItemStacks& left) {
         for (ActivityQuest& quest : activity.quests) {
             const int32_t before = quest.quest_state;
             if (IsDaily(player, quest)) {
-                Collect(player, quest, left);
                 quest.counter_val = quest.quest_state = 0;
                 SendCount(player, quest);
             }
@@ -251,13 +284,10 @@ bool IsOver(const proto::PlayerData& player, const Tables& tables, int32_t activ
            DaysSince(player.create_time) >= row->GetDurationParam(0);
 }
 
-void BeginDayOfTasks(Player& player) {
-    constexpr int32_t kLetter = 5;  // row of its text
-    ItemStacks left;
+void BeginDayOfTasks(Player& player, ItemStacks& left) {
     BeginTasks(player, left);
     BeginQuests(player, left);
     BeginPasses(player, left);
-    if (!left.empty()) SendLetter(player, kLetter, left);
     Count(player, SYSTEMTASKNEEDACTTYPE_LOGIN);
 }
 

@@ -20,8 +20,8 @@ void CountPayment(Player& player, int32_t yuan, int32_t pearls);
 /// True when the event has ended for this player.
 bool IsOver(const proto::PlayerData& player, const Tables& tables, int32_t activity);
 
-/// Restarts daily counts, and ends or restarts what has run out. Sends a letter with the rewards
-/// that were earned by tasks and passes, or paid for, but not taken.
-void BeginDayOfTasks(Player& player);
+/// Restarts daily counts, and ends or restarts what has run out. Adds the rewards that were earned
+/// but not taken to `left`.
+void BeginDayOfTasks(Player& player, ItemStacks& left);
 
 }  // namespace standin

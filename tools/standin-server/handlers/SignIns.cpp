@@ -44,6 +44,17 @@ void PayForMissedDay(Player& player, const Row& row) {
     throw Refusal("ErrNotOpen");
 }
 
+/// Claims the rewards of a day in all open rows.
+void ClaimDay(Player& player, const Row& row, ItemStacks& items) {
+    for (SevenDayPlanData& plan : player.data.seven_day_plan) {
+        const bool isOpen = plan.is_buy || SEVENDAYREWARDTYPE_FREE == plan.plan_level;
+        const ItemRewardExport* reward = row.GetReward(plan.plan_level - 1);
+        if (!isOpen || !reward || IsSigned(plan, row.iResID())) continue;
+        plan.plan_index.push_back(row.iResID());
+        items.push_back({reward->iItemID(), reward->iItemNum()});
+    }
+}
+
 void SignIn(Player& player, const C2sFetchSevenDayPlanAward& request,
             S2cFetchSevenDayPlanAwardRsp& reply) {
     const int32_t day = request.plan_index, today = DayOfWeek();
@@ -55,13 +66,7 @@ void SignIn(Player& player, const C2sFetchSevenDayPlanAward& request,
     if (isMissed) PayForMissedDay(player, *row);
 
     ItemStacks items;
-    for (SevenDayPlanData& plan : player.data.seven_day_plan) {
-        const bool isOpen = plan.is_buy || SEVENDAYREWARDTYPE_FREE == plan.plan_level;
-        const ItemRewardExport* reward = row->GetReward(plan.plan_level - 1);
-        if (!isOpen || !reward || IsSigned(plan, day)) continue;
-        plan.plan_index.push_back(day);
-        items.push_back({reward->iItemID(), reward->iItemNum()});
-    }
+    ClaimDay(player, *row, items);
     if (items.empty()) throw Refusal("ErrNotOpen");
     player.Grant(items);
     reply.plan_index = day;
@@ -78,7 +83,10 @@ void OpenSecondRow(Player& player) {
     SendPlans(player);
 }
 
-void BeginWeekOfSignIns(Player& player) {
+void BeginWeekOfSignIns(Player& player, ItemStacks& left) {
+    for (const Row* row : player.server.tables.GetGameDataList<Row>())
+        if (IsSigned(PlanOf(player, SEVENDAYREWARDTYPE_FREE), row->iResID()))
+            ClaimDay(player, *row, left);
     for (SevenDayPlanData& plan : player.data.seven_day_plan) plan.plan_index.clear();
     SendPlans(player);
 }
