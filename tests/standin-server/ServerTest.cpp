@@ -662,11 +662,15 @@ struct PurchasesTest : ServedStageTest {
     static constexpr int32_t kSuperCard = 1201, kOilPass = 1101;
     static constexpr int32_t kFromCards = 2, kUnclaimed = 5;  // rows of letters' texts
 
-    void Buy(int32_t goods) {
+    /// The server has not delivered the goods yet when this returns.
+    void Pay(int32_t goods) {
         C2sPayReq order;
         order.pay_id = goods;
         const auto named = client.SendRequest<S2cPayRsp>(order);
         ASSERT_TRUE(named.can_pay && server->paid.Add(named.order_id));
+    }
+    void Buy(int32_t goods) {
+        Pay(goods);
         AdvanceClock(2);
         client.Receive<S2cSyncTotalRecharge>();
     }
@@ -881,18 +885,27 @@ TEST_F(PurchasesTest, UnclaimedRewardsOfTheOpeningEventArriveByMail) {
     EXPECT_EQ(PearlsInLetters(kUnclaimed), pearls);
 }
 
-TEST_F(PurchasesTest, UnclaimedSecondRowArrivesByMailTheNextWeek) {
+TEST_F(PurchasesTest, SecondRowPaidBeforeMidnightRewardsSignInsOfTheOldWeek) {
     constexpr int32_t kSecondRow = 1301;
     C2sFetchSevenDayPlanAward today;
     while (today.plan_index < 7) {
         ++today.plan_index;  // the other days are refused
         if (client.SendRequest<S2cFetchSevenDayPlanAwardRsp>(today).ok) break;
     }
-    Buy(kSecondRow);
+    Pay(kSecondRow);
     AdvanceClock(7 * kDay);
     client.LogIn("mira");
     const auto* reward = RowOf<ResSystemSevenLandingBonusDescExport>(today.plan_index).GetReward(1);
     EXPECT_EQ(AmountInLetters(kUnclaimed, reward->iItemID()), reward->iItemNum());
+}
+
+TEST_F(PurchasesTest, PassPaidOnItsLastDayDoesNotRestart) {
+    SpendOil();
+    LogInDaily(29);
+    Pay(kOilPass);
+    AdvanceClock(kDay);
+    EXPECT_EQ(OpenColumns(), 2);
+    EXPECT_EQ(client.LogIn("mira").Data->pass_card.at(0).level, 2);
 }
 
 TEST_F(PurchasesTest, ExpiredPassMailsRewardsAndKeepsRecentPurchases) {

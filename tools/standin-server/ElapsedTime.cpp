@@ -85,6 +85,7 @@ bool BeginDay(Player& player) {
     std::vector<int32_t>& loginDays = player.serverData.days;
     const int32_t today = Today(), last = loginDays.empty() ? 0 : loginDays.back();
     if (std::ranges::count(loginDays, today)) return false;
+    DeliverPaidOrders(player);  // what was paid yesterday opens rewards of the old week or pass
     loginDays.push_back(today);
     if (loginDays.size() > ServerData::kMaxDays) loginDays.erase(loginDays.begin());
     ItemStacks left;  // rewards that were earned but not taken
