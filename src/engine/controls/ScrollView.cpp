@@ -208,8 +208,10 @@ void ScrollView::Drag(PointerEvent& event) {
 void ScrollView::DragEnd(PointerEvent& event) {
     if (!m_Dragging || event.pointer != m_DragPointer) return;
     m_Dragging = false;
-    // The speed of a drag within a single frame has not been measured yet.
-    if (HasContent() && ExactlyEqual(m_Velocity, Vec2())) TrackSpeed(Clock::UnscaledDeltaTime());
+    // The movement in this frame has not been measured yet. A frame without any does not count, as
+    // the release is often reported after the last movement.
+    if (HasContent() && !ExactlyEqual(content->Box()->AnchoredPosition(), m_ReportedState.position))
+        TrackSpeed(Clock::UnscaledDeltaTime());
 }
 
 void ScrollView::Scroll(PointerEvent& event) {

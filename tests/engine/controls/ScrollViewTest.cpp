@@ -75,17 +75,22 @@ TEST_F(ScrollViewTest, FollowsFingerAndKeepsGlidingAfterRelease) {
     EXPECT_GT(Offset(), lifted + 20);
 }
 
-TEST_F(ScrollViewTest, QuickSwipeScrollsEvenIfItFitsIntoOneFrame) {
+TEST_F(ScrollViewTest, QuickSwipeScrollsEvenIfMostOfItIsInItsLastFrame) {
     ShowList();
-    Input::FeedPointer({375, 600}, true);
-    Loop::Step(kFrame);
-    Input::FeedPointer({375, 700}, true);
-    Input::FeedPointer({375, 700}, false);
-    Loop::Step(kFrame);
-    const float lifted = Offset();
-    EXPECT_GT(lifted, 85);
-    FramesOfMovement();
-    EXPECT_GT(Offset(), lifted + 20);
+    for (const float start : {600.0f, 612.0f}) {  // the drag begins in the last frame, or before it
+        view->SetVerticalPosition(1);
+        Input::FeedPointer({375, 600}, true);
+        Loop::Step(kFrame);
+        Input::FeedPointer({375, start}, true);
+        Loop::Step(kFrame);
+        Input::FeedPointer({375, 700}, true);
+        Input::FeedPointer({375, 700}, false);
+        Loop::Step(kFrame);
+        const float lifted = Offset();
+        EXPECT_GT(lifted, 85);
+        FramesOfMovement();
+        EXPECT_GT(Offset(), lifted + 100) << start;
+    }
 }
 
 TEST_F(ScrollViewTest, MovesOnlyAlongEnabledAxis) {
