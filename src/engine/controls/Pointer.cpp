@@ -51,13 +51,14 @@ Object* PressReceiverOf(Object* hit) {
     return receiver ? receiver : ReceiverOf(hit, Hook::PointerUp | Hook::PointerClick);
 }
 
-/// True when a touch is meant to stop a gliding list, not to press the button that passes under it.
-bool StopsList(const Object* hit) {
-    for (const Object* object = hit; object; object = object->Parent()) {
+/// Returns the list that glides under the finger; null if there is none. A touch is then meant to
+/// stop the list, not for the control that passes there.
+Object* GlidingListAt(Object* hit) {
+    for (Object* object = hit; object; object = object->Parent()) {
         const auto* view = object->Get<ScrollView>();
-        if (view && view->IsGlidingFast() && hit->IsDescendantOf(view->content)) return true;
+        if (view && view->IsGlidingFast() && hit->IsDescendantOf(view->content)) return object;
     }
-    return false;
+    return nullptr;
 }
 
 bool IsVeil(const Object* hit) {
@@ -166,11 +167,13 @@ void Finger::Enter(Object* object) {
 
 void Finger::Press() {
     Object* hit = m_Event.hit;
+    Object* const list = GlidingListAt(hit);
+    Object* const target = list ? list : hit;
     m_IsDown = true;
     m_Event.pressPosition = m_Event.position;
-    m_Event.pressed = PressReceiverOf(hit);
-    m_Event.dragged = ReceiverOf(hit, Hook::DragBegin | Hook::Drag);
-    const bool isIgnored = StopsList(hit) || IsDoubleTapOnNewView(hit, m_Event.position);
+    m_Event.pressed = PressReceiverOf(target);
+    m_Event.dragged = ReceiverOf(target, Hook::DragBegin | Hook::Drag);
+    const bool isIgnored = list || IsDoubleTapOnNewView(hit, m_Event.position);
     m_Clicked = isIgnored ? nullptr : ReceiverOf(hit, Hook::PointerClick);
     if (!hit || !hit->IsDescendantOf(Pointer::Selected())) Pointer::SetSelected(nullptr);
     Send(m_Event.pressed, Hook::PointerDown, &Component::PointerDown);

@@ -12,13 +12,14 @@ class ScrollViewTest : public TestScreen {
   protected:
     /// A view of 200 x 200 in the centre of the screen, with content five times as high, which is
     /// one large button.
-    void ShowList(const std::string& fields = "") {
+    void ShowList(const std::string& fields = "", const std::string& nodes = "") {
         Show(
             "<node name='list' size='200 200'><Graphic hit='true'/>"
             "<ScrollView horizontal='false' content='@Canvas/list/content' " +
             fields +
             "/><node name='content' anchors='0 1 1 1' pivot='0.5 1' size='0 1000'>"
-            "<Graphic hit='true'/><Toggle/></node></node>");
+            "<Graphic hit='true'/><Toggle/>" +
+            nodes + "</node></node>");
         view = Find<ScrollView>("list");
         content = m_Canvas->Find("list/content")->Box();
         view->onMoved.Add([this](Vec2 position) {
@@ -102,8 +103,8 @@ TEST_F(ScrollViewTest, MovesOnlyAlongEnabledAxis) {
     EXPECT_GT(content->AnchoredPosition().x, 0);
 }
 
-TEST_F(ScrollViewTest, TouchStopsMovementWithoutPressingButton) {
-    ShowList();
+TEST_F(ScrollViewTest, TouchStopsMovementWithoutReachingControls) {
+    ShowList("", "<node name='slider' rect='fill'><Graphic hit='true'/><Slider/></node>");
     content->SetAnchoredPosition({0, 300});
     view->SetVelocity({0, 1000});
     Loop::Step(kFrame);
@@ -116,9 +117,12 @@ TEST_F(ScrollViewTest, TouchStopsMovementWithoutPressingButton) {
     FramesOfMovement();
     EXPECT_EQ(Offset(), held);
     const auto* button = Find<Toggle>("list/content");
+    const auto* slider = Find<Slider>("list/content/slider");
     EXPECT_FALSE(button->IsChecked());
+    EXPECT_EQ(slider->Value(), 0);
     Pointer::Tap({375, 667});
     EXPECT_TRUE(button->IsChecked());
+    EXPECT_GT(slider->Value(), 0);
 }
 
 struct End {
