@@ -165,4 +165,19 @@ TEST_F(BadConnectionTest, DoubleTapsOverASlowConnectionCountOnce) {
     EXPECT_GT(rewards->ChildCount(), 0);
 }
 
+TEST_F(BadConnectionTest, LateResultDoesNotReplaceTheChosenStage) {
+    Command("unlock_game_level 3");
+    StartStage();
+    relay.delay = 4;
+    ReturnToLobby();
+    Press("UIHallSelectLevelNodeWidget/m_BtnLeftLevel");
+    relay.delay = 0;
+    ASSERT_TRUE(WaitUntilShown("UICommonAwardTips")) << Log();
+    CloseAnnouncements();
+    Wait(8);  // until the client notices that the connection is fast again
+    Press("UIHallSelectLevelNodeWidget/m_BtnStartGame");
+    ASSERT_TRUE(WaitUntil(IsFighting, 20)) << Log();
+    EXPECT_EQ(BattleExport::GetInstance()->GetBattleLevelID(), 2);
+}
+
 }  // namespace

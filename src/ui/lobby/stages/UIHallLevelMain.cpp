@@ -43,13 +43,8 @@ void UIHallLevelMain::Bind(UIBinder& ui) {
 void UIHallLevelMain::Created() {
     using namespace UIMsgIDDef;
     RedrawOn([this] { m_SelectLevelNode->OnShow(); }, ON_FRESH_LEVEL_REWARD);
-    // The answer to a won stage may arrive after the page has opened.
-    RedrawOn(
-        [this] {
-            OnOpen();
-            OnShow();
-        },
-        ON_BATTLE_LEVEL_CHANGE);
+    // The answer to a won stage may arrive after the page has opened. The chosen stage stays.
+    RedrawOn(&UIHallLevelMain::OnShow, ON_BATTLE_LEVEL_CHANGE);
     RedrawOn(&UIHallLevelMain::OnFreshTujian, ON_TUJIANG_ETREWARD, Net_S2cLevelUp);
     RedrawOn([this] { m_SelectLevelNode->OnFreshRedPoint(); }, ON_TASKSDATACHANGE_NOTIFY);
     RedrawOn([this] { m_UIHallLeftNode->OnShow(); }, ON_ACTIVITYTASKSTATECHANGE_NOTIFY,
