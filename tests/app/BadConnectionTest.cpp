@@ -180,4 +180,21 @@ TEST_F(BadConnectionTest, LateResultDoesNotReplaceTheChosenStage) {
     EXPECT_EQ(BattleExport::GetInstance()->GetBattleLevelID(), 2);
 }
 
+TEST_F(BadConnectionTest, LateResultOfAFloorOpensTheNextOne) {
+    UIManager::Instance()->ShowWindow("UIAbyssMain");
+    Wait(0.5f);
+    Press("m_BtnChange");
+    ASSERT_TRUE(WaitUntil(IsFighting, 20)) << Log();
+    relay.delay = 4;
+    Win();
+    ASSERT_TRUE(WaitUntilShown("UIBattleResult", 20)) << Log();
+    Wait(1);
+    Press("UIBattleResult/Bg/m_GoAbyssLevel/m_BtnAbyssBackHall");
+    ASSERT_TRUE(WaitUntilShown("UIAbyssMain", 20)) << Log();
+    EXPECT_FALSE(engine::Object::FindActive("m_GoIsPassed"));
+    relay.delay = 0;
+    ASSERT_TRUE(WaitUntilShown("UICommonAwardTips")) << Log();
+    EXPECT_TRUE(engine::Object::FindActive("m_GoIsPassed")) << "the won floor is offered again";
+}
+
 }  // namespace

@@ -609,6 +609,21 @@ TEST_F(StagePlayTest, LateStageResultMarksNewMonstersInTheBestiary) {
     EXPECT_TRUE(WaitUntil(isMarked, 1));
 }
 
+TEST_F(StagePlayTest, LateStageResultUpdatesThePriceOfASweep) {
+    constexpr char kPrice[] = "m_BtnQuickMopup/gr/m_TxtFreeCost";
+    EnterLobby();
+    UIManager::Instance()->ShowWindow("UIMopupMain");
+    ASSERT_TRUE(WaitUntilShown("UIMopupMain"));
+    EXPECT_EQ(TextAt("UIMopupMain", kPrice), "0") << "no stage has been won";
+    proto::S2cZelvoGameOverResp end;
+    end.win = true;
+    proto::level_info& won = end.cur_level.Mutable();
+    end.stage_type = won.cur_level_id = won.starts_num = 1;
+    Deliver(end);
+    EXPECT_EQ(TextAt("UIMopupMain", kPrice),
+              std::to_string(LevelDataMgr::GetResumeVigorByLevel(1)));
+}
+
 TEST_F(StagePlayTest, GMButtonWorksOnlyInGMMode) {
     LogInAsNewPlayer();
     EXPECT_FALSE(engine::Pointer::Tap("UIBattleMain/Top/m_BtnGM"));

@@ -65,11 +65,14 @@ void UIAbyssMain::Created() {
         OnUpdateInfinity(index, node);
     };
     m_Infinity->SetAmount(0, true);
-    RegisterMessage(UIMsgIDDef::ON_MOPUP_SUCCESS, [this] {
-        IgnoreTapsBriefly();  // the rewards cover the button only a few frames later
-        OnShowCurAbyssDesc();
-        OnShowFloors(false);
-    });
+    // The answer to a won floor may arrive after the window has opened.
+    RedrawOn(
+        [this] {
+            IgnoreTapsBriefly();  // the rewards cover the button only a few frames later
+            OnShowCurAbyssDesc();
+            OnShowFloors(false);
+        },
+        UIMsgIDDef::ON_MOPUP_SUCCESS, UIMsgIDDef::UI_ABYSS_CHALLENGE);
     RegisterMessage(UIMsgIDDef::SyncMoneyNotify,
                     [this](MobaResDBMeta::MoneyType, int) { OnShowCurrencyBar(); });
     RegisterMessage(UIMsgIDDef::UI_ABYSS_AWARDNOTIFY, [this] { OnShowCasterRedPoint(); });

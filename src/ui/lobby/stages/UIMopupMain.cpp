@@ -50,7 +50,8 @@ void UIMopupMain::Bind(UIBinder& ui) {
 
 void UIMopupMain::Created() {
     using namespace UIMsgIDDef;
-    RedrawOn(&UIMopupMain::OnShow, ON_MOPUP_SUCCESS, ON_MONTHCARD_ACTIVE, SyncMoneyNotify);
+    RedrawOn(&UIMopupMain::OnShow, ON_MOPUP_SUCCESS, ON_MONTHCARD_ACTIVE, SyncMoneyNotify,
+             ON_BATTLE_LEVEL_CHANGE);
     // The rewards cover the button only a few frames later.
     RedrawOn(&UIIWindow::IgnoreTapsBriefly, ON_MOPUP_SUCCESS);
 }
