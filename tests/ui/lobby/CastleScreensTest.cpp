@@ -103,6 +103,20 @@ TEST_F(CastleScreensTest, TwoQuickTapsOpenOnlyOneScreen) {
     EXPECT_TRUE(IsShown("UIAbyssMain") && !IsShown("UIMainEnter"));
 }
 
+TEST_F(CastleScreensTest, DoubleTapThatOpensTheAbyssStartsNoFloor) {
+    Unlock(SYSTEMTYPE_CASTER_ABYSS);
+    Press("CityPage/m_BtnCity");
+    ASSERT_TRUE(WaitUntilShown("UICastleList"));
+    UITap::ignoreDuration = 0.5f;
+    PressCell("UICastleItemWidgetArray", 1, "m_BtnForward");
+    ASSERT_TRUE(WaitUntilShown("UIAbyssMain"));
+    for (const bool hasLooked : {false, true}) {
+        Press("m_BtnChange");
+        Wait(0.6f);
+        EXPECT_EQ(CountInLog("OnS2cZelVoStartGameRsp"), hasLooked) << "it uses an attempt";
+    }
+}
+
 TEST_F(CastleScreensTest, ChosenWallSkinAppliesOnlyToActiveSet) {
     using enum EquipCaseType;
     const auto& walls = *PlayerDataMgr::GetDataMgr<SkinDataMgr>();

@@ -34,9 +34,12 @@ TEST_F(CollectionScreensTest, UnlocksAndUpgradesItemAndIgnoresDoubleTaps) {
     SetCount(kGlass, priceOf(2) - 1);
     const auto shell = Collections().GetCollectionData(kShell);
     ASSERT_TRUE(shell);
+    UITap::ignoreDuration = 0.5f;
     UIManager::Instance()->ShowWindow("UICangpinUnlock", kShell);
     ASSERT_TRUE(WaitUntilShown("UICangpinUnlock"));
-    UITap::ignoreDuration = 0.5f;
+    Press("UICangpinUnlock/chuangkou/m_BtnUnLock");
+    Wait(0.5f);
+    EXPECT_FALSE(shell->Unlock()) << "a double tap on the picture unlocked it";
     Press("UICangpinUnlock/chuangkou/m_BtnUnLock");
     ASSERT_TRUE(WaitUntilShown("UICangpinDetails"));
     UIManager::Instance()->DisableWindow("UICommonTips");

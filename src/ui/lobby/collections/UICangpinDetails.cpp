@@ -331,6 +331,10 @@ void UICangpinUnlock::Created() {
              SyncMoneyNotify);
 }
 
+void UICangpinUnlock::OnOpen() {
+    IgnoreTapsBriefly();  // its button covers what the player has just tapped
+}
+
 void UICangpinUnlock::OnShow() {
     const Collection data = Find(*this);
     const auto* row = BaseOf(data);

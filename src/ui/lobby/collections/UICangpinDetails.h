@@ -104,6 +104,7 @@ class UICangpinUnlock : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
+    void OnOpen() override;
     void OnShow() override;
 
   private:

@@ -78,6 +78,11 @@ void UIAbyssMain::Created() {
     RegisterMessage(UIMsgIDDef::UI_ABYSS_AWARDNOTIFY, [this] { OnShowCasterRedPoint(); });
 }
 
+void UIAbyssMain::OnOpen() {
+    m_IsNew = true;
+    IgnoreTapsBriefly();  // a floor lies where the player has just tapped
+}
+
 void UIAbyssMain::OnShow() {
     OnShowCurAbyssDesc();
     OnShowCurrencyBar();
