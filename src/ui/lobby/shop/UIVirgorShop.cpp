@@ -52,6 +52,11 @@ void UIVirgorShop::Created() {
     RegisterMessage(UIMsgIDDef::ON_SHOPBUYITEMSUCCESS_RSP, refresh);
 }
 
+void UIVirgorShop::OnOpen() {
+    m_bOpenSubViewFlag = false;
+    IgnoreTapsBriefly();  // an offer covers the button to a sweep or stage that costs too much
+}
+
 void UIVirgorShop::OnShow() {
     PlayerDataMgr::GetDataMgr<ShopDataMgr>()->OnC2sFetchVirgorShopListReq();
     OnShowVirgorShopView();

@@ -30,7 +30,7 @@ class UIVirgorShop : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
-    void OnOpen() override { m_bOpenSubViewFlag = false; }
+    void OnOpen() override;
     void OnShow() override;
 
   private:

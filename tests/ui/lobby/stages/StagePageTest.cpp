@@ -94,6 +94,21 @@ TEST_F(StagePageTest, DoubleTapThatOpensStageListStartsNoStage) {
     }
 }
 
+TEST_F(StagePageTest, DoubleTapOnSweepBuysNoOil) {
+    constexpr int kPearls = 1000;
+    SetCount(Ids::Items::Pearl, kPearls);
+    UIManager::Instance()->ShowWindow("UIMopupMain");
+    ASSERT_TRUE(WaitUntilShown("UIMopupMain"));
+    UITap::ignoreDuration = 0.5f;
+    Press("UIMopupMain/m_BtnQuickMopup");  // costs 6 oil, but there is only 5
+    ASSERT_TRUE(WaitUntil([] { return engine::Object::FindActive("UIVirgorShopItemWidget"); }));
+    for (const bool hasLooked : {false, true}) {
+        PressCell("m_TransVirgorItemParent", 0, "m_BtnBuy");
+        EXPECT_EQ(WaitUntil([] { return ItemCount(Ids::Items::Pearl) < kPearls; }, 0.6f),
+                  hasLooked);
+    }
+}
+
 TEST_F(StagePageTest, ShowsMonsterOfStage) {
     UIManager::Instance()->ShowWindow("UIHallMastersTips", 1);
     EXPECT_TRUE(WaitUntil([] {
