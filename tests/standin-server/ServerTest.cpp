@@ -727,16 +727,24 @@ TEST_F(PurchasesTest, RefusesASecondPurchaseOfAnActivePass) {
 }
 
 TEST_F(PurchasesTest, DeliversAPaidOrderOnceItsGoodsAreInTheTables) {
-    constexpr int32_t kRemoved = 10000;  // added to all ids
     C2sPayReq order;
-    order.pay_id = kOilPass;
+    order.pay_id = kSuperCard;
     ASSERT_TRUE(server->paid.Add(client.SendRequest<S2cPayRsp>(order).order_id));
-    for (const int32_t change : {kRemoved, -kRemoved}) {
-        files.Edit<ResRechargeDescExport>([=](auto& goods) { goods.m_iID += change; });
+    const auto isDelivered = [this] {
         server.emplace(folder / "players.db");
         Client(*server).LogIn("mira");
-        EXPECT_EQ(Client(*server).LogIn("mira").Data->total_recharge > 0, change < 0);
-    }
+        return Client(*server).LogIn("mira").Data->total_recharge > 0;
+    };
+    // Negative ids hide the rows, and a second change of sign restores them.
+    const auto toggleGoods = [](auto& goods) { goods.m_iID *= -1; };
+    const auto toggleCard = [](auto& card) { card.m_iGoodsID *= -1; };
+    files.Edit<ResRechargeDescExport>(toggleGoods);
+    EXPECT_FALSE(isDelivered());
+    files.Edit<ResRechargeDescExport>(toggleGoods);
+    files.Edit<ResMonthCardDescExport>(toggleCard);
+    EXPECT_FALSE(isDelivered());
+    files.Edit<ResMonthCardDescExport>(toggleCard);
+    EXPECT_TRUE(isDelivered());
 }
 
 TEST_F(PurchasesTest, QuickOrdersCannotExceedThePurchaseLimit) {

@@ -4,8 +4,8 @@
 
 namespace standin {
 
-/// Delivers what was paid for: a row of ResRechargeDesc.
-void DeliverPurchase(Player& player, int32_t id);
+/// Delivers what was paid for: a row of ResRechargeDesc. False when the tables lack it.
+bool DeliverPurchase(Player& player, int32_t id);
 /// Delivers all orders that the store reports as paid. True when there were any.
 bool DeliverPaidOrders(Player& player);
 

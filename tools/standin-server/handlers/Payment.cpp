@@ -79,45 +79,49 @@ Column ColumnOf(Player& player, const Goods& goods) {
             FindOrAdd(pass.level_data, &PassCardLevelData::card_level, 1 + index % kPaidColumns)};
 }
 
-// --- delivery ---
+// --- delivery: false, changing nothing, when the tables lack the contents ---
 
-void DeliverPack(Player& player, const Goods& goods) {
+bool DeliverPack(Player& player, const Goods& goods) {
     AccumulateLoginDayGiftData& pack = PackOf(player, goods);
     pack.is_buy = true;
     pack.login_day = 1;
     SendPacks(player);
+    return true;
 }
 
-void ActivateCard(Player& player, const Goods& goods) {
+bool ActivateCard(Player& player, const Goods& goods) {
     const auto* card = CardOf(player, goods.iID());
-    if (!card) return;
+    if (!card) return false;
     MonthCardInfo& owned =
         FindOrAdd(player.data.month_card.Mutable().card_infos, &MonthCardInfo::id, card->iID());
     owned.buy_ts = Now();
     owned.day += card->iDay();
     SendCards(player);
     player.GrantOrSendLetter(RewardsOf(card->m_DirectRewards));
+    return true;
 }
 
 /// Restarts the time of the pass, so that buyers get all of it.
-void OpenColumn(Player& player, const Goods& goods) {
+bool OpenColumn(Player& player, const Goods& goods) {
     const Column column = ColumnOf(player, goods);
     column.data.active = true;
     column.pass.time = StartOfDay(Today());
     SendPass(player, column.pass);
+    return true;
 }
 
 /// The first purchase includes a bonus.
-void DeliverPearls(Player& player, const Goods& goods) {
-    const bool isFirst = FindOrAdd(player.data.pay, &PayGoodsInfo::id, goods.iID()).num == 1;
+bool DeliverPearls(Player& player, const Goods& goods) {
+    const bool isFirst = FindOrAdd(player.data.pay, &PayGoodsInfo::id, goods.iID()).num == 0;
     player.Grant(Ids::Items::Pearl, goods.iGetRecharge() + (isFirst ? goods.iAppendRecharge() : 0));
+    return true;
 }
 
 /// A kind of goods: whether they can still be bought, and how they are delivered.
 struct Kind {
     MobaResDBMeta::ShopGoodsType type;
     bool (*isForSale)(Player&, const Goods&);
-    void (*deliver)(Player&, const Goods&);
+    bool (*deliver)(Player&, const Goods&);
 };
 
 /// Null for goods that are not supported yet.
@@ -135,7 +139,7 @@ const Kind* KindOf(const Goods& goods) {
          &ActivateCard},
         {PAYSHOPGOODSTYPE_SEVENLAND,
          [](Player& player, const Goods&) { return !HasSecondRow(player); },
-         [](Player& player, const Goods&) { OpenSecondRow(player); }},
+         [](Player& player, const Goods&) { return OpenSecondRow(player), true; }},
         {PAYSHOPGOODSTYPE_FIRSTRECHARGE1, isPackAvailable, &DeliverPack},
         {PAYSHOPGOODSTYPE_FIRSTRECHARGE2, isPackAvailable, &DeliverPack},
         {PAYSHOPGOODSTYPE_FIRSTRECHARGE3, isPackAvailable, &DeliverPack},
@@ -179,13 +183,13 @@ void ClaimDay(Player& player, const C2sFetchAccumulateLoginDayGiftAward& request
 
 }  // namespace
 
-void DeliverPurchase(Player& player, int32_t id) {
+bool DeliverPurchase(Player& player, int32_t id) {
     constexpr int32_t kPearlsPerYuan = 10;
     const Goods* goods = player.server.tables.GetGameData<Goods>(id);
-    if (!goods) return;
+    const Kind* kind = goods ? KindOf(*goods) : nullptr;
+    if (!kind || !kind->deliver(player, *goods)) return false;
     PayGoodsInfo& bought = FindOrAdd(player.data.pay, &PayGoodsInfo::id, id);
     ++bought.num;
-    if (const Kind* kind = KindOf(*goods)) kind->deliver(player, *goods);
     S2cSyncPayInfo count;
     count.paymoney = goods->iPrice();
     count.goods_info = bought;
@@ -194,18 +198,15 @@ void DeliverPurchase(Player& player, int32_t id) {
     total.total_recharge = player.data.total_recharge += goods->iPrice();
     player.Send(total);
     CountPayment(player, goods->iPrice(), kPearlsPerYuan * goods->iPrice());
+    return true;
 }
 
 bool DeliverPaidOrders(Player& player) {
-    const auto open = player.serverData.orders;
-    for (const auto& [goods, number] : open) {
-        if (!player.server.paid.Has(number)) continue;
-        // An update may have removed the goods. The order stays open until the tables have them.
-        if (!player.server.tables.GetGameData<Goods>(goods)) continue;
-        player.serverData.orders.erase(goods);
-        DeliverPurchase(player, goods);
-    }
-    return player.serverData.orders.size() < open.size();
+    // An update may have removed the goods. The order stays open until the tables have them again.
+    return std::erase_if(player.serverData.orders, [&player](const auto& order) {
+               const auto& [goods, number] = order;
+               return player.server.paid.Has(number) && DeliverPurchase(player, goods);
+           }) > 0;
 }
 
 void BeginDayOfPurchases(Player& player) {

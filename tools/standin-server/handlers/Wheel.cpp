@@ -102,13 +102,14 @@ bool IsGiftAvailable(Player& player, const ResRechargeDescExport& goods) {
     return gift && (gift->iLimitNum() < 1 || PurchaseOf(player, *gift).count < gift->iLimitNum());
 }
 
-void DeliverGift(Player& player, const ResRechargeDescExport& goods) {
+bool DeliverGift(Player& player, const ResRechargeDescExport& goods) {
     const auto* gift = GiftOf(player, goods);
-    if (!gift) return;
+    if (!gift) return false;
     player.GrantOrSendLetter(RewardsOf(gift->m_Rewards));
     S2cSyncActivityWheelGiftInfo& bought = PurchaseOf(player, *gift);
     ++bought.count;
     player.Send(bought);
+    return true;
 }
 
 std::span<const RequestHandler> WheelHandlers() {
