@@ -25,6 +25,10 @@ void UIIWindow::IgnoreTapsBriefly() {
     m_IgnoreRepeatedTapsUntil = engine::Clock::InputTime() + UITap::ignoreDuration;
 }
 
+void UIIWindow::IgnoreEarlyTaps() {
+    m_IgnoreTapsUntil = engine::Clock::InputTime() + UITap::ignoreDuration;
+}
+
 void UIIWindow::Close() {
     UIManager::Instance()->DisableWindow(m_Name);
 }

@@ -43,6 +43,8 @@ class UIIWindow : public UIBase {
     bool AcceptsTaps() const;
     /// For a moment, ignores further taps at the place of the last one; see UITap.h.
     void IgnoreTapsBriefly();
+    /// For a moment, ignores all taps: something else now lies under the player's finger.
+    void IgnoreEarlyTaps();
     /// The name under which the window was opened.
     const std::string& Name() const { return m_Name; }
     /// Hides or destroys the window, depending on its UIMemoryUsage.

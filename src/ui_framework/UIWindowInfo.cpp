@@ -116,8 +116,7 @@ void UIWindowInfo::Activate() {
     window->m_Name = m_Name;
     window->m_Param = m_Param;
     window->m_IgnoreTapsUntil = window->m_IgnoreRepeatedTapsUntil = 0;
-    if (!m_IsOpenedByTap && window->IgnoresEarlyTaps())
-        window->m_IgnoreTapsUntil = engine::Clock::InputTime() + UITap::ignoreDuration;
+    if (!m_IsOpenedByTap && window->IgnoresEarlyTaps()) window->IgnoreEarlyTaps();
     window->m_CacheDependenceWidgets = m_CacheDependenceAssets;
     Call(*window, &UIBase::BindOnce);
     window->OnFreshRenderLayer(window->Owner());

@@ -3,6 +3,16 @@
 #include "ui_framework/UIIWindow.h"
 #include "ui_framework/UIManager.h"
 
+namespace {
+
+void CallInOpenWindows(void (UIIWindow::*ignoreTaps)()) {
+    const UIManager& ui = *UIManager::Instance();
+    for (const std::string& name : ui.GetAllOpenWindow())
+        if (UIIWindow* window = ui.GetUIWindow(name)) (window->*ignoreTaps)();
+}
+
+}  // namespace
+
 UITap::UITap(UIBase& screen) {
     ++s_InProgress;
     const UIIWindow* window = screen.GetUIIWindow();
@@ -11,7 +21,9 @@ UITap::UITap(UIBase& screen) {
 
 void UITap::CloseAndIgnoreTapsBriefly(UIIWindow& window) {
     window.Close();
-    const UIManager& ui = *UIManager::Instance();
-    for (const std::string& name : ui.GetAllOpenWindow())
-        if (UIIWindow* uncovered = ui.GetUIWindow(name)) uncovered->IgnoreTapsBriefly();
+    CallInOpenWindows(&UIIWindow::IgnoreTapsBriefly);
+}
+
+void UITap::IgnoreEarlyTapsInOpenWindows() {
+    CallInOpenWindows(&UIIWindow::IgnoreEarlyTaps);
 }

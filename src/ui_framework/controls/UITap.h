@@ -9,7 +9,7 @@ class UIIWindow;
 /// A window that opens by itself covers what the player was about to tap. If that tap could spend
 /// money or close the window unseen, the window ignores taps for a moment
 /// (`UIIWindow::IgnoresEarlyTaps()`). The same applies after a loading screen, where other buttons
-/// stood a moment ago.
+/// stood a moment ago. If a window's own buttons move by themselves, it calls `IgnoreEarlyTaps()`.
 ///
 /// A button may offer something more expensive as soon as it has sold, such as the next star. Its
 /// window then calls `UIIWindow::IgnoreTapsBriefly()`, so that a double tap buys only once. So does
@@ -31,6 +31,9 @@ class UITap {
 
     /// Closes such a pop-up. For a moment, the windows behind it ignore further taps at that place.
     static void CloseAndIgnoreTapsBriefly(UIIWindow& window);
+    /// Call it when a dialog has closed by itself. For a moment, the windows behind it ignore taps,
+    /// which may be meant for the dialog.
+    static void IgnoreEarlyTapsInOpenWindows();
 
     /// How long taps are ignored, in seconds. Tests set it to 0.
     static inline float ignoreDuration = 0.5f;

@@ -8,6 +8,7 @@
 #include "ui_framework/UIBinder.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/controls/UITap.h"
 #include "ui_framework/texts/TextOf.h"
 
 namespace {
@@ -27,6 +28,7 @@ void UIMessageBox::Show(InputParam inputParam) {
 
 void UIMessageBox::Hide() {
     UIManager::Instance()->DestroyWindow(kMessageBox);
+    UITap::IgnoreEarlyTapsInOpenWindows();
 }
 
 void UIMessageBox::Bind(UIBinder& ui) {

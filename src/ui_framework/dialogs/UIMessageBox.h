@@ -29,10 +29,12 @@ class UIMessageBox : public UIIWindow {
     static void Show(std::string txt, MessageBoxType tpe, engine::Callback<void()> confirm = {},
                      engine::Callback<void()> cancel = {});
     static void Show(InputParam inputParam);
+    /// Closes the box without an answer.
     static void Hide();
 
     void Bind(UIBinder& ui) override;
     void OnShow() override;
+    bool IgnoresEarlyTaps() const override { return true; }  // an answer may end a battle
 
   private:
     void Answer(engine::Callback<void()> InputParam::*callback);

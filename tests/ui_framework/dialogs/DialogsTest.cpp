@@ -23,10 +23,6 @@ constexpr std::string_view kQuestion = R"(<node name="chuangkou">
       <node name="text"><Text/></node></node>
     </node></node>)";
 
-struct Offer : UIMessageBox {
-    bool IgnoresEarlyTaps() const override { return true; }
-};
-
 /// Opens by itself, and closes with a tap anywhere.
 struct Celebration : UIIWindow {
     void Bind(UIBinder& ui) override {
@@ -104,7 +100,6 @@ TEST_F(DialogsTest, HelpTipStaysAtItsPointUntilScreenIsTapped) {
 }
 
 TEST_F(DialogsTest, MessageBoxCallbackCanOpenAnotherMessageBox) {
-    UITap::ignoreDuration = 1;  // a message box does not ignore early taps
     std::string log;
     const auto leave = [&] {
         log += IsOpen("UIMessageBox") ? "open " : "closed ";
@@ -126,31 +121,51 @@ TEST_F(DialogsTest, MessageBoxCallbackCanOpenAnotherMessageBox) {
     EXPECT_FALSE(IsOpen("UIMessageBox"));
 }
 
-TEST_F(DialogsTest, PurchaseDialogIgnoresTapsAtFirstUnlessOpenedByTap) {
+TEST_F(DialogsTest, MessageBoxIgnoresTapsAtFirstUnlessOpenedByTap) {
     UITap::ignoreDuration = 1;
-    engine::Classes::Get().Add<Offer>("Offer");
-    scene.AddTemplate("UIMessageBox", engine::Format("<Offer/>{0}", kQuestion));
-    int answers = 0;
-    const auto ask = [&answers](const engine::Callback<void()>& onAnswer) {
-        UIMessageBox::Show("Buy?", MessageBoxType::MESSAGEBOXTYPE_CONFIRM, [&answers, onAnswer] {
-            ++answers;
-            if (onAnswer) onAnswer();
-        });
+    std::string answers;
+    const auto ask = [&answers](const char* question, const engine::Callback<void()>& onAnswer) {
+        UIMessageBox::Show(question, MessageBoxType::MESSAGEBOXTYPE_CONFIRM,
+                           [&answers, question, onAnswer] {
+                               answers += question;
+                               if (onAnswer) onAnswer();
+                           });
     };
     const auto tap = [this] {
         engine::Pointer::Tap(Part("UIMessageBox", "chuangkou/gr/m_BtnSure"));
         scene.Settle();
     };
-    ask([&ask] { ask({}); });
+    ask("Leave? ", {});
     scene.Settle();
     engine::Loop::Step(1);  // the player saw nothing during a slow frame
     tap();
-    EXPECT_EQ(answers, 0);
+    EXPECT_EQ(answers, "");
+    engine::Loop::Run(1);
+    ask("Restart? ", [&ask] { ask("Now? ", {}); });
+    tap();
+    EXPECT_EQ(answers, "") << "the player was about to answer the first question";
     engine::Loop::Run(1);
     tap();
-    EXPECT_EQ(answers, 1);
+    EXPECT_EQ(answers, "Restart? ");
     tap();
-    EXPECT_EQ(answers, 2) << "the second box was opened by a tap";
+    EXPECT_EQ(answers, "Restart? Now? ") << "the last box was opened by a tap";
+}
+
+TEST_F(DialogsTest, TapMeantForMessageBoxThatHasJustClosedPressesNoButtonBehindIt) {
+    UITap::ignoreDuration = 1;
+    engine::Classes::Get().Add<Celebration>("Celebration");
+    scene.AddTemplate("UIBattleWelcome", R"(<Celebration/>
+        <node name="m_BtnClose" rect="fill"><Graphic hit="true"/></node>)");
+    scene.ui.ShowWindow("UIBattleWelcome");
+    UIMessageBox::Show("Reconnect?", MessageBoxType::MESSAGEBOXTYPE_CONFIRM);
+    scene.Settle();
+    engine::Loop::Run(2);
+    UIMessageBox::Hide();
+    engine::Pointer::Tap(engine::Vec2(375, 667));
+    EXPECT_TRUE(IsOpen("UIBattleWelcome"));
+    engine::Loop::Run(1);
+    engine::Pointer::Tap(engine::Vec2(375, 667));
+    EXPECT_FALSE(IsOpen("UIBattleWelcome"));
 }
 
 TEST_F(DialogsTest, ExtraTapAfterClosingWindowDoesNotReachButtonBehind) {
