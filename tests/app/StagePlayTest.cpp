@@ -359,6 +359,27 @@ TEST_F(StagePlayTest, StageRewardCanBeDoubled) {
     EXPECT_EQ(stages.GetLeftLevelDoubleRewardCnt(), stages.GetMaxLevelDoubleRewardCnt() - 1);
 }
 
+TEST_F(StagePlayTest, LateRewardsDoNotPutAnotherButtonUnderTheFinger) {
+    LogInAsNewPlayer();
+    UITap::ignoreDuration = 0.5f;
+    GMCmd::ExecuteCmd("BattleResult", {{1}});
+    engine::Loop::Run(10);  // without an answer from the server
+    const engine::Object* back = Node("UIBattleResult", "Bg/m_GoNormalLevel/m_BtnBackHall");
+    ASSERT_TRUE(back) << Log();
+    const engine::Vec2 lowerLeftPart{-60, -26};
+    const engine::Vec2 finger =
+        engine::Vec2(UIManager::Instance()->GetCamera()->WorldToScreen(back->Position())) +
+        lowerLeftPart;
+    ASSERT_TRUE(WaitUntil([] { return Node("UIBattleResult", "Bg/m_GoNormalLevel/m_BtnDouble"); }));
+    engine::Pointer::Tap(finger);
+    Wait(1);
+    const auto& stages = *PlayerDataMgr::GetDataMgr<LevelDataMgr>();
+    EXPECT_EQ(stages.GetLeftLevelDoubleRewardCnt(), stages.GetMaxLevelDoubleRewardCnt());
+    engine::Pointer::Tap(finger);
+    Wait(1);
+    EXPECT_LT(stages.GetLeftLevelDoubleRewardCnt(), stages.GetMaxLevelDoubleRewardCnt());
+}
+
 TEST_F(StagePlayTest, BattleNotStartedByTheServerIsNotReported) {
     LogInAsNewPlayer();
     GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");

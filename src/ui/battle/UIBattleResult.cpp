@@ -142,6 +142,8 @@ void UIBattleResult::Created() {
         bDoubleReward = true;
         OnShow();
     });
+    // Late rewards move the buttons, and add the one that uses one of the day's doubles.
+    RedrawOn(&UIIWindow::IgnoreEarlyTaps, UIMsgIDDef::ON_STAGE_AWARD_ARRIVED);
     RedrawOn(&UIBattleResult::OnShow, UIMsgIDDef::ON_STAGE_AWARD_ARRIVED,
              UIMsgIDDef::ON_SETTLEDOUBLEREWARDCNTUPDATE_NOTIFY);
 }
