@@ -3,7 +3,7 @@
 RunningClient::RunningClient() {
     engine::Start({.headless = true});
     engine::Clock::SetRealTime(0);
-    UITap::ignoreDuration = 0;
+    UITap::ignoreDuration = engine::DialogComponent::ignoreDuration = 0;
     engine::TextAssets::SetRoots({content, "content", engine::Files::ProgramFolder() + "/content"});
     engine::Assets::ClearCache();
     engine::LoginSdk::Script& player = engine::LoginSdk::GetScript();

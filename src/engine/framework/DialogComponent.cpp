@@ -9,11 +9,6 @@
 #include "engine_core/Clock.h"
 
 namespace engine {
-namespace {
-
-constexpr double kQuickTapInterval = 0.4;  // seconds
-
-}  // namespace
 
 void DialogComponent::Describe(Fields& f) {
     f("root", &DialogComponent::m_Root);
@@ -34,8 +29,7 @@ void DialogComponent::Created() {
 
 void DialogComponent::Open(Question question) {
     m_Question = std::move(question);
-    m_IgnoreTapsUntil =
-        m_Question.ignoresEarlyTaps ? Clock::InputTime() + 2 * kQuickTapInterval : 0;
+    m_IgnoreTapsUntil = Clock::InputTime() + ignoreDuration;
     m_Title->SetText(m_Question.title);
     m_Message->SetText(m_Question.message);
     m_ConfirmText->SetText(m_Question.confirmText);
@@ -51,7 +45,7 @@ bool DialogComponent::IsOpen() const {
 void DialogComponent::Answer(Callback<void()> Question::*answer) {
     const double now = Clock::InputTime();
     if (now < m_IgnoreTapsUntil) {
-        m_IgnoreTapsUntil = std::max(m_IgnoreTapsUntil, now + kQuickTapInterval);
+        m_IgnoreTapsUntil = std::max(m_IgnoreTapsUntil, now + ignoreDuration / 2);
         return;
     }
     const auto then = m_Question.*answer;

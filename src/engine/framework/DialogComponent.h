@@ -11,8 +11,11 @@ class Button;
 class Object;
 class Text;
 
-/// Shows a question with two answers, for the time before the game has loaded its windows and for
-/// questions of the sales channel. Its parts are in the start-up scene.
+/// Shows a question with two answers, for the time before the game has loaded its windows, after
+/// failures, and for questions of the sales channel. Its parts are in the start-up scene.
+///
+/// Questions appear by themselves. The dialog ignores taps right after opening, and those that
+/// quickly follow them: a player who taps repeatedly must not pay or end a battle by accident.
 class DialogComponent : public FrameworkComponent {
   public:
     static void Describe(Fields& f);
@@ -20,13 +23,13 @@ class DialogComponent : public FrameworkComponent {
     struct Question {
         std::string title, message, confirmText, cancelText;
         Callback<void()> onConfirm, onCancel;
-        /// Ignores taps right after opening, and those that quickly follow them: a player who taps
-        /// repeatedly must not pay by accident.
-        bool ignoresEarlyTaps = false;
     };
     /// Replaces the open question, if any.
     void Open(Question question);
     bool IsOpen() const;
+
+    /// How long taps are ignored after opening, in seconds. Tests set it to 0.
+    static inline float ignoreDuration = 0.8f;
 
     void Created() override;
 

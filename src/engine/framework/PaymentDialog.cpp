@@ -26,8 +26,7 @@ void PaymentDialog::Open(const SdkOrder& order) {
                   .confirmText = texts->Text("Payment.PayButton"),
                   .cancelText = texts->Text("Payment.LaterButton"),
                   .onConfirm = [id = order.orderID] { LoginSdk::ConfirmPayment(id); },
-                  .onCancel = {},
-                  .ignoresEarlyTaps = true});
+                  .onCancel = {}});
 }
 
 }  // namespace engine

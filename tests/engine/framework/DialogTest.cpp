@@ -10,6 +10,7 @@ namespace {
 class DialogTest : public TestScreen, public LoginSdkListener {
   protected:
     DialogTest() {
+        DialogComponent::ignoreDuration = 0;
         LoginSdk::Reset();
         LoginSdk::SetListener(this);
         Show(R"(
@@ -45,6 +46,19 @@ TEST_F(DialogTest, AnswerHandlerMayOpenNextDialog) {
     EXPECT_TRUE(Pointer::Tap("yes"));
     EXPECT_EQ(log, "again");
     EXPECT_FALSE(dialog->IsOpen());
+}
+
+TEST_F(DialogTest, IgnoresTapsMeantForWhatTheQuestionReplaces) {
+    DialogComponent::ignoreDuration = 1;
+    auto* dialog = FrameworkComponent::Find<DialogComponent>();
+    for (const char* question : {"Retry?", "Quit?"}) {
+        dialog->Open({"", question, "", "", [=, this] { log += question; }, {}});
+        EXPECT_TRUE(Pointer::Tap("yes"));
+        Loop::Run(1);
+    }
+    EXPECT_EQ(log, "");
+    EXPECT_TRUE(Pointer::Tap("yes"));
+    EXPECT_EQ(log, "Quit?");
 }
 
 TEST_F(DialogTest, ReportsPrivacyChoiceOfPlayer) {

@@ -40,6 +40,7 @@ TEST_F(PaymentTest, FirstPearlPurchaseIsDoubled) {
 
 TEST_F(PaymentTest, PaymentNeedsConfirmationAndIgnoresQuickTaps) {
     engine::LoginSdk::GetScript().pays.reset();
+    engine::DialogComponent::ignoreDuration = 0.8f;
     for (const bool pays : {false, true}) {
         Order(kPearls);
         ASSERT_TRUE(WaitUntil([] { return IsDialogOpen(); }));
@@ -66,7 +67,6 @@ TEST_F(PaymentTest, PaidOrderSurvivesRestartAndUnpaidOneIsDropped) {
     for (const bool pays : {false, true, false}) {
         Order(kPearls);
         ASSERT_TRUE(WaitUntil([] { return IsDialogOpen(); }));
-        Wait(0.9f);
         if (pays) Press("box/confirm"), paid += pearls.iPrice();
         RestartClientAndServer();  // before the server learns whether it was paid
         EnterLobby();
