@@ -57,6 +57,7 @@ class UIBattleSkillChoose : public UIIWindow {
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnOpen() override;
+    bool IgnoresEarlyTaps() const override { return true; }
 
   private:
     enum class AnimationState : int32_t { PlayRunning = 0, PlayFinished = 1 };

@@ -196,9 +196,12 @@ TEST_F(BattlePanelsTest, ChosenSkillIsLearnedAndBattleResumes) {
     constexpr int kSkill = Ids::Skills::Beam * 100 + 1;
     UIBattleSkillChoose::SkillChooseData data;
     data.skillSlotParams.push_back({.bNew = true, .slotParam = kSkill});
+    UITap::ignoreDuration = 0.5f;
     UIManager::Instance()->ShowWindow("UIBattleSkillChoose", data);
     ASSERT_TRUE(WaitUntilShown("UIBattleSkillChoose"));
     const int frame = BattleExport::GetInstance()->GetCurrentFrame();
+    Press("UIBattleSkillChooseItem/m_BtnSelect");
+    EXPECT_FALSE(Hero()->GetSkillByID(kSkill)) << "that tap was meant for an enemy";
     Wait(1);
     EXPECT_EQ(BattleExport::GetInstance()->GetCurrentFrame(), frame);
     Press("UIBattleSkillChooseItem/m_BtnSelect");
