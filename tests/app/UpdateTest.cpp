@@ -247,7 +247,13 @@ TEST_F(UpdateTest, AsksBeforeDownloadingOverMobileData) {
     AddServerFile("Assets/Res/data/news.txt", "news");
     Start();
     engine::Application::SetNetwork(engine::Reachability::MobileData);
+    UITap::ignoreDuration = 1;
     ASSERT_TRUE(WaitInRealTime(&IsOffered));
+    for (const char* button : {"querenxiazai", "quxiaoxiazai"}) {
+        ASSERT_TRUE(Pointer::Tap(button));
+        EXPECT_TRUE(IsOffered() && !engine::Application::IsQuitting()) << "the question is new";
+    }
+    engine::Loop::Run(1);
     ASSERT_TRUE(Pointer::Tap("querenxiazai"));
     ASSERT_TRUE(WaitInRealTime(&IsDialogOpen));
     EXPECT_EQ(CountFiles(), 0);

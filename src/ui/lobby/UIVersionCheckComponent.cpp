@@ -13,6 +13,7 @@
 #include "engine_core/Clock.h"
 #include "foundation/Text.h"
 #include "ui_framework/EngineUtils.h"
+#include "ui_framework/controls/UITap.h"
 
 namespace {
 
@@ -39,7 +40,9 @@ void UIVersionCheckComponent::Created() {
     m_Slider->Owner()->SetActive(false);
     m_Text->Owner()->SetActive(false);
     querenKuang->SetActive(false);
-    quxiaoxiazai->onClick.Add([] { engine::Application::Quit(); });
+    quxiaoxiazai->onClick.Add([this] {
+        if (AcceptsTaps()) engine::Application::Quit();
+    });
     querenxiazai->onClick.Add([this] { OnClickQueren(); });
 }
 
@@ -61,6 +64,7 @@ void UIVersionCheckComponent::OnShow(std::string_view str, int64_t curProgress, 
 void UIVersionCheckComponent::ShowQuerenKuang(bool val, int32_t updateResourceCount,
                                               int64_t updateResourceTotalCompressedLength) {
     querenKuang->SetActive(val);
+    m_IgnoreTapsUntil = engine::Clock::InputTime() + UITap::ignoreDuration;
     const auto label = [](const engine::Button& button, std::string_view key) {
         EngineUtils::SetText(button.Owner()->GetInChildren<engine::Text>(true), Translated(key));
     };
@@ -74,7 +78,12 @@ void UIVersionCheckComponent::OnHide() {
     m_Root->SetActive(false);
 }
 
+bool UIVersionCheckComponent::AcceptsTaps() const {
+    return engine::Clock::InputTime() >= m_IgnoreTapsUntil;
+}
+
 void UIVersionCheckComponent::OnClickQueren() {
+    if (!AcceptsTaps()) return;
     querenKuang->SetActive(false);
     querenHuidiao();
 }

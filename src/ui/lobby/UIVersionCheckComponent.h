@@ -20,7 +20,8 @@ class UIVersionCheckComponent : public engine::FrameworkComponent {
 
     /// Shows a status and, with a maximum, the progress. `bDownload`: both values are bytes.
     void OnShow(std::string_view str, int64_t curProgress, int64_t maxProgress, bool bDownload);
-    /// Asks before a download, and names the number of files and bytes.
+    /// Asks before a download, and names the number of files and bytes. For a moment, ignores taps:
+    /// the player has not read the question yet.
     void ShowQuerenKuang(bool val, int32_t updateResourceCount,
                          int64_t updateResourceTotalCompressedLength);
     void OnHide();
@@ -37,6 +38,7 @@ class UIVersionCheckComponent : public engine::FrameworkComponent {
   private:
     void ShowProgress();
     void OnClickQueren();
+    bool AcceptsTaps() const;
 
     engine::Ref<engine::Object> m_Root;
     engine::Ref<engine::Text> m_Text;
@@ -48,6 +50,7 @@ class UIVersionCheckComponent : public engine::FrameworkComponent {
     std::string m_Str;
     bool m_bDownload = false;
     int64_t m_MaxDownloadLeght = 0, m_NewDownloadLeght = 0, m_LastDownloadLeght = 0;
-    int64_t speed = 0;   // bytes per second
-    float passTime = 0;  // seconds since the speed was measured
+    int64_t speed = 0;             // bytes per second
+    float passTime = 0;            // seconds since the speed was measured
+    double m_IgnoreTapsUntil = 0;  // in Clock::InputTime()
 };

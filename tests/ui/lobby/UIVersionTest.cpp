@@ -15,6 +15,7 @@
 #include "platform/VersionUpdateMgr.h"
 #include "ui/lobby/Components.h"
 #include "ui/lobby/UIVersionCheckComponent.h"
+#include "ui_framework/controls/UITap.h"
 
 namespace {
 
@@ -47,6 +48,7 @@ class UIVersionCheckPanel : public testing::Test {
     UIVersionCheckPanel() {
         engine::Start({.headless = true});
         engine::Loop::Reset();
+        UITap::ignoreDuration = 0;
         RegisterLobbyComponents(engine::Classes::Get());
         std::string error;
         const auto roots = engine::TemplateReader::Read("panel", R"(
