@@ -44,7 +44,8 @@ UIIWindow* UIWindowInfo::GetUIIWindow() const {
 
 void UIWindowInfo::Show(std::any param, ShowUICallback callBack) {
     m_IsVisiable = true;
-    m_IsOpenedByTap = UITap::IsInProgress();
+    m_ExpectedUntil =
+        UITap::IsInProgress() ? engine::Clock::InputTime() + UITap::ignoreDuration : 0;
     m_Param = std::move(param);
     m_ShowCallbacks.push_back(std::move(callBack));
     if (m_GameObj) {
@@ -116,7 +117,8 @@ void UIWindowInfo::Activate() {
     window->m_Name = m_Name;
     window->m_Param = m_Param;
     window->m_IgnoreTapsUntil = window->m_IgnoreRepeatedTapsUntil = 0;
-    if (!m_IsOpenedByTap && window->IgnoresEarlyTaps()) window->IgnoreEarlyTaps();
+    const bool isExpected = engine::Clock::InputTime() < m_ExpectedUntil;
+    if (!isExpected && window->IgnoresEarlyTaps()) window->IgnoreEarlyTaps();
     window->m_CacheDependenceWidgets = m_CacheDependenceAssets;
     Call(*window, &UIBase::BindOnce);
     window->OnFreshRenderLayer(window->Owner());

@@ -60,7 +60,7 @@ class UIWindowInfo {
     std::any m_Param;
     std::string m_OpenerName;
     std::vector<ShowUICallback> m_ShowCallbacks;
-    bool m_IsOpenedByTap = false;  // opened by a tap of the player
-    bool m_IsVisiable = false;     // shown, or to be shown once loaded
+    double m_ExpectedUntil = 0;  // in Clock::InputTime(); how long the player waits after their tap
+    bool m_IsVisiable = false;   // shown, or to be shown once loaded
     bool m_IsHiding = false;
 };

@@ -231,6 +231,20 @@ TEST_F(StagePlayTest, GivingUpAStageBringsNoReward) {
     EXPECT_EQ(Money(MoneyType::MONEYTYPE_PASSCARD_VIGOR), 94);
 }
 
+TEST_F(StagePlayTest, TapMeantForAnEnemyDoesNotGiveUpWhenThePauseMenuOpensLate) {
+    LogInAsNewPlayer();
+    UITap::ignoreDuration = 0.5f;
+    for (const bool isLate : {true, false}) {
+        engine::Assets::SetDelay(isLate ? 40 : 0);  // frames
+        Press("UIBattleMain/Top/m_BtnPause");
+        ASSERT_TRUE(WaitUntilShown("UIBattlePasue"));
+        Press("UIBattlePasue/Bg/m_BtnQuit");
+        EXPECT_EQ(IsShown("UIBattlePasue"), isLate);
+        Wait(0.6f);
+        if (isLate) Press("UIBattlePasue/Bg/m_BtnContinue");
+    }
+}
+
 TEST_F(StagePlayTest, DefeatShowsReachedWaveAndWhereTheWallBroke) {
     constexpr int kOnTheLeft = -20000, kAtTheWall = 5000;
     LogInAsNewPlayer();

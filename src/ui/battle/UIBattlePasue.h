@@ -14,6 +14,7 @@ class UIBattlePasue : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void OnOpen() override;
+    bool IgnoresEarlyTaps() const override { return true; }  // one button gives up the battle
 
   private:
     enum class StatusBar : int32_t { SKILL_DMG = 0, PASSIVE_SKILL = 1 };

@@ -15,7 +15,7 @@ class UIBattleResult : public UIIWindow {
     void Created() override;
     void OnOpen() override;
     void OnShow() override;
-    bool IgnoresEarlyTaps() const override { return true; }  // uses one of the day's attempts
+    bool IgnoresEarlyTaps() const override { return true; }  // one button uses an attempt
 
   private:
     void ShowAdviceAfterDefeat();

@@ -4,7 +4,8 @@ class UIBase;
 class UIIWindow;
 
 /// A tap of the player on a button of a window, while its handler runs. Windows that open meanwhile
-/// were asked for by the player.
+/// were asked for by the player. If one loads slowly, the player may already be tapping elsewhere:
+/// it then counts as opened by itself.
 ///
 /// A window that opens by itself covers what the player was about to tap. If that tap could spend
 /// money or close the window unseen, the window ignores taps for a moment
