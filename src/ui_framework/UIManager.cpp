@@ -7,6 +7,7 @@
 #include "engine/drawing/Camera.h"
 #include "foundation/LogUtils.h"
 #include "session/BattleDebug.h"
+#include "session/GameSceneCtrl.h"
 #include "session/UIServersListConfig.h"
 #include "session/UIUserConfig.h"
 #include "tables/battle/BattleTypes.h"
@@ -234,8 +235,15 @@ UIIWindow* UIManager::GetListener(UIWindowInfo* window) const {
 }
 
 void UIManager::OnNetResume() {
-    for (UIWindowInfo* window : std::vector(m_ShowWindowsList))
-        if (UIIWindow* listener = GetListener(window)) engine::Guarded([&] { listener->OnShow(); });
+    const auto scenes = GameSceneCtrl::Instance();
+    const bool isInBattle = scenes && IsBattleScene(scenes->GetCurrentScene());
+    for (UIWindowInfo* window : std::vector(m_ShowWindowsList)) {
+        UIIWindow* listener = GetListener(window);
+        if (!listener) continue;
+        // If the last request had succeeded, its button may now offer the next, expensive level.
+        if (!isInBattle) listener->IgnoreEarlyTaps();
+        engine::Guarded([&] { listener->OnShow(); });
+    }
 }
 
 engine::Object* UIManager::GetLayerRoot(UICanvasLayer layer) const {

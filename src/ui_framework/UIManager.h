@@ -125,7 +125,7 @@ class UIManager {
         static inline int s_Count = 0;
     };
     /// Redraws all shown windows after a reconnect to the logic server, which has sent all data of
-    /// the player again.
+    /// the player again. Outside of battles, they then ignore taps for a moment.
     void OnNetResume();
 
     // --- canvases and cameras; sizes are in units of the design, 750 x 1334 ---

@@ -471,8 +471,12 @@ TEST_F(EquipScreensTest, ShowsResultOfRequestAfterReconnect) {
     Press(kWeapon);
     ASSERT_TRUE(WaitUntilShown("UIEquipDesc"));
     cut("UIEquipDesc/m_BtnUpEquip");
+    UITap::ignoreDuration = 0.5f;
     EXPECT_TRUE(WaitUntil([=] { return TextAt("UIEquipDesc", "m_TxtAttrValue") == better; }, 30))
         << Log();
+    Press("UIEquipDesc/m_BtnUpEquip");  // before the player can see that the first tap has worked
+    Wait(0.5f);
+    UITap::ignoreDuration = 0;
     EXPECT_GT(Attack(), attack);
     EXPECT_EQ(ItemCount(Items::Gold), 1000 - PriceOf<ResEquipDescExport>(Items::Gold, kWeaponRow));
     CloseWith("UIEquipDesc/m_BtnQuit");
