@@ -191,6 +191,48 @@ TEST_F(ShopScreensTest, DoesNotSellAPackThatHasJustReplacedTheChosenOne) {
     }));
 }
 
+TEST_F(ShopScreensTest, DoesNotSellForPearlsWhenTheKeysHaveJustRunOut) {
+    constexpr char kOneBox[] =
+        "UIShopMain/sc/m_TransShopGrid/UIShopMainBoxWidget/UIShopMainNormalBoxWidget/"
+        "m_BtnMoneyBuy2";
+    const int price = Offer(2002).GetBuyWay(1)->iPrice();
+    EnterLobby();
+    Unlock(SYSTEMTYPE_SHOP);
+    SetCount(Ids::Items::Pearl, 3 * price);
+    SetCount(Ids::Items::CopperKey, 1);
+    UIManager::Instance()->ShowWindow("UIShopMain");
+    Wait(1);
+    UITap::ignoreDuration = 0.5f;
+    SetCount(Ids::Items::CopperKey, 0);
+    Press(kOneBox);
+    Wait(1);
+    EXPECT_EQ(ItemCount(Ids::Items::Pearl), 3 * price);
+
+    Press(kOneBox);
+    for (int frame = 0; frame < 60; ++frame) engine::Loop::Step(0.02f);  // a slow answer
+    engine::Assets::SetDelay(10);  // the awards cover the page only a few frames later
+    ASSERT_TRUE(WaitUntil([=] { return ItemCount(Ids::Items::Pearl) == 2 * price; }));
+    Press(kOneBox);
+    Wait(1);
+    EXPECT_EQ(ItemCount(Ids::Items::Pearl), 2 * price) << "bought again before the awards appeared";
+}
+
+TEST_F(ShopScreensTest, IgnoresTapsWhenOffersHaveJustMovedThePage) {
+    constexpr int kPearls = 1000;
+    EnterLobby();
+    Command("unlock_game_level 4");
+    SetCount(Ids::Items::Pearl, kPearls);
+    UITap::ignoreDuration = 0.5f;
+    PlayerDataMgr::GetDataMgr<ShopDataMgr>()->OnClean();  // the lists have not arrived yet
+    UIManager::Instance()->ShowWindow("UIShopMain");
+    ASSERT_TRUE(WaitUntil([] { return engine::Object::FindActive("UIShopMainLevelGiftWidget"); }));
+    for (const int pearls : {kPearls, kPearls - Offer(601).GetBuyWay(0)->iPrice()}) {
+        Press("UIShopMainLevelGiftWidget/m_BtnBuy");
+        Wait(1);
+        EXPECT_EQ(ItemCount(Ids::Items::Pearl), pearls);
+    }
+}
+
 TEST_F(ShopScreensTest, ShopRedDotStaysUntilFreeOfferIsTaken) {
     EnterLobby();
     Unlock(SYSTEMTYPE_SHOP);

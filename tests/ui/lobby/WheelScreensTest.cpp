@@ -83,6 +83,27 @@ TEST_F(WheelScreensTest, ClosingDuringSpinStillCountsAllTurns) {
         << "reward for ten spins";
 }
 
+TEST_F(WheelScreensTest, DoesNotSellPackThatHasJustAppearedUnderTheFinger) {
+    constexpr char kPacks[] = "m_TransTaskItemParent";
+    constexpr int kPearls = 1000;
+    const int price = RowOf<ResShopDescExport>(1502)->GetBuyWay(0)->iPrice();
+    SetCount(Ids::Items::Pearl, kPearls);
+    ShopDataMgr& shop = *PlayerDataMgr::GetDataMgr<ShopDataMgr>();
+    shop.OnClean();
+    UIManager::Instance()->ShowWindow("UIZhuanpanGift");
+    Wait(0.5f);
+    UITap::ignoreDuration = 0.5f;
+    shop.OnC2sFetchActivityWheelShopListReq();  // moves the packs for real money down
+    ASSERT_TRUE(WaitUntil([&] {
+        return shop.GetShopDataByShopType(MobaResDBMeta::ShopSheet::SHOPSHEET_ZHUANPANGIFT);
+    }));
+    for (const int pearls : {kPearls, kPearls - price}) {
+        PressCell(kPacks, 1, "m_BtnGetReward");
+        Wait(1);
+        EXPECT_EQ(ItemCount(Ids::Items::Pearl), pearls);
+    }
+}
+
 TEST_F(WheelScreensTest, TaskAndGiftWindowsPayOutAndStoreRequiresCharts) {
     constexpr char kButtons[] = "ZhuanpanBtnArray";
     const int free = RowOf<ResShopDescExport>(1501)->GetShopItems(0)->iNum(),

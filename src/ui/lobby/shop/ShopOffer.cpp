@@ -1,6 +1,7 @@
 #include "ui/lobby/shop/ShopOffer.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine_core/Clock.h"
 #include "engine_core/Format.h"
@@ -16,10 +17,6 @@
 #include "ui_framework/texts/UILanguageUtils.h"
 
 bool ShopOffer::Set(const ShopDataMgr::Offer& offer) {
-    const bool isReplaced = m_Offer && offer && m_Offer->id != offer->id;
-    if (isReplaced)
-        m_IgnoreTapsUntil =
-            UITap::IsInProgress() ? 0 : engine::Clock::InputTime() + UITap::ignoreDuration;
     m_Offer = offer;
     m_BuyWay = -1;
     m_Row = offer ? RowOf<ResShopDescExport>(offer->id) : nullptr;
@@ -27,7 +24,19 @@ bool ShopOffer::Set(const ShopDataMgr::Offer& offer) {
     const ShopBuyWayData* buyWay = nullptr;
     if (m_Offer)
         m_BuyWay = PlayerDataMgr::GetDataMgr<ShopDataMgr>()->GetSuitableBuyAway(*m_Offer, buyWay);
+    IgnoreTapsAfterChange();
     return static_cast<bool>(*this);
+}
+
+void ShopOffer::IgnoreTapsAfterChange() {
+    Shown now;
+    if (*this)
+        now = {m_Offer->id, m_Offer->buyCount, m_Offer->saveCount, BuyWay().moneyType,
+               BuyWay().discountPrice};
+    const bool isFirst = !m_Shown;
+    if (std::exchange(m_Shown, now) == now || isFirst) return;
+    m_IgnoreTapsUntil =
+        UITap::IsInProgress() ? 0 : engine::Clock::InputTime() + UITap::ignoreDuration;
 }
 
 int ShopOffer::Left() const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <limits>
+#include <optional>
 #include <string>
 
 #include "engine/canvas/Image.h"
@@ -31,13 +32,23 @@ class ShopOffer {
     std::vector<UICommonAwardTipsData> Awards() const;
 
     /// Buys the offer, or tells the player why it is not possible. `bSaveCount` uses purchases
-    /// saved from earlier days. Does nothing if the offer has just replaced another one that the
-    /// player may have meant.
+    /// saved from earlier days. For a moment after the offer or its price has changed by itself,
+    /// does nothing: the player may have meant what was shown before.
     void Buy(int num = 1, bool bSaveCount = false) const;
 
   private:
+    /// What the player goes by. Empty while there is no offer.
+    struct Shown {
+        int id = 0, buyCount = 0, saveCount = 0;
+        MobaResDBMeta::MoneyType money{};
+        int price = 0;
+        bool operator==(const Shown&) const = default;
+    };
+    void IgnoreTapsAfterChange();
+
     ShopDataMgr::Offer m_Offer;
     const ResShopDescExport* m_Row = nullptr;
     int m_BuyWay = -1;
+    std::optional<Shown> m_Shown;
     double m_IgnoreTapsUntil = 0;
 };

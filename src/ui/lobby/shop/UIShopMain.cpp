@@ -1,6 +1,7 @@
 #include "ui/lobby/shop/UIShopMain.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine_core/Format.h"
 #include "foundation/LogUtils.h"
@@ -57,10 +58,9 @@ void UIShopMain::Bind(UIBinder& ui) {
 
 void UIShopMain::Created() {
     using namespace UIMsgIDDef;
-    const auto refresh = [this](ShopSheet sheet) { OnShowSheet(sheet); };
-    RegisterMessage(ON_FETCHSHOPDATALIST_RSP, refresh);
-    RegisterMessage(ON_SHOPBUYITEMSUCCESS_RSP, refresh);
-    RegisterMessage(ON_SHOPSYNCFREQ_NOTIFY, refresh);
+    for (const auto& message :
+         {ON_FETCHSHOPDATALIST_RSP, ON_SHOPBUYITEMSUCCESS_RSP, ON_SHOPSYNCFREQ_NOTIFY})
+        RegisterMessage(message, &UIShopMain::OnOffersChanged);
     RedrawOn(&UIShopMain::OnShowDiamonds, ON_PAYRECHARGEINGO_NOTIFY);
     RedrawOn(&UIShopMain::OnShowAll, SyncMoneyNotify, ON_BATTLE_LEVEL_CHANGE);
 }
@@ -77,6 +77,17 @@ void UIShopMain::OnShowAll() {
     for (const ShopSheet sheet : {SHOPSHEET_LEVELGIFT, SHOPSHEET_RAREBOX, SHOPSHEET_GEM,
                                   SHOPSHEET_MATERIAL, SHOPSHEET_COIN})
         OnShowSheet(sheet);
+}
+
+/// When a section appears or disappears, those below it move to where the player may be tapping.
+void UIShopMain::OnOffersChanged(ShopSheet sheet) {
+    const auto shownSections = [this] {
+        return std::pair(m_UIShopMainLevelGiftWidget->Owner()->IsActive(),
+                         m_UIShopMainMaterialWidget->Owner()->IsActive());
+    };
+    const auto before = shownSections();
+    OnShowSheet(sheet);
+    if (shownSections() != before) IgnoreEarlyTaps();
 }
 
 void UIShopMain::OnShowSheet(ShopSheet sheet) {

@@ -112,6 +112,7 @@ class UIShopMain : public UIIWindow {
     using ShopSheet = MobaResDBMeta::ShopSheet;
 
     void OnShowAll();
+    void OnOffersChanged(ShopSheet sheet);
     void OnShowSheet(ShopSheet sheet);
     void OnShowBoxes();
     void OnShowDiamonds();

@@ -4,6 +4,7 @@
 
 #include "player/PlayerDataMgr.h"
 #include "session/UIMainContext.h"
+#include "tables/RowOf.h"
 #include "tables/growth/Economy.h"
 #include "texts/Claims.h"
 #include "texts/ShopPages.h"
@@ -69,14 +70,13 @@ void UIVirgorShop::OnShowVirgorShopView() {
     const auto offers = found ? *found : ShopDataMgr::Offers();
     ShowEntries(m_TransVirgorItemParent, m_Template, m_UIVirgorShopItemWidgets, offers,
                 [](UIVirgorShopItemWidget& item, const auto& offer) { item.OnShow(offer); });
-    m_SaveVirgorShopData = {};
-    for (const auto& offer : offers)
-        if (ShopOffer saved; saved.Set(offer) && saved.Row().iMaxSaveLimit() > 0) {
-            m_SaveVirgorShopData = saved;
-            m_TxtSaveBuyCnt->SetText(
-                TextOf(Texts::SavedOil, offer->saveCount, saved.Row().iMaxSaveLimit()));
-            break;
-        }
+    const auto saved = std::ranges::find_if(offers, [](const auto& offer) {
+        const auto* row = RowOf<ResShopDescExport>(offer->id);
+        return row && row->iMaxSaveLimit() > 0;
+    });
+    if (m_SaveVirgorShopData.Set(saved == offers.end() ? nullptr : *saved))
+        m_TxtSaveBuyCnt->SetText(TextOf(Texts::SavedOil, m_SaveVirgorShopData.Data().saveCount,
+                                        m_SaveVirgorShopData.Row().iMaxSaveLimit()));
 }
 
 void UIVirgorShop::OnShowMissVirgorShopView(bool open) {

@@ -100,6 +100,7 @@ void UIZhuanpanGiftItemWidget::OnShow(const ShopDataMgr::Offer& offer) {
 
 void UIZhuanpanGiftItemWidget::OnShow(const ResZhuanpanGiftDescExport& gift) {
     m_GiftDesc = &gift;
+    m_Offer.Set(nullptr);  // notices an offer that replaces this pack
     m_TxtTitle->SetText(gift.GetName());
     EngineUtils::SetActive(m_TxtLimit.Get(), false);
     const auto* goods = ShopDataMgr::GetRechargeDescByGoodsID(gift.GetGoodsID());
