@@ -67,7 +67,11 @@ TEST_F(ShopScreensTest, UnboughtDailyOilCanBeBoughtTheNextDay) {
     open();
     Wait(0.5f);
     const int oil = ItemCount(Ids::Items::Oil);
+    UITap::ignoreDuration = 0.5f;
     Press("UIVirgorShop/chuangkou/m_BtnForward");
+    Press("UIVirgorShop/m_GoView2/m_BtnBuyMissVirgor");  // a double tap
+    UITap::ignoreDuration = 0;
+    Wait(1);
     Press("UIVirgorShop/m_GoView2/m_BtnMissVirgorAdd");
     Press("UIVirgorShop/m_GoView2/m_BtnBuyMissVirgor");
     EXPECT_TRUE(WaitUntil([&] { return ItemCount(Ids::Items::Oil) == oil + 2 * barrel; }));

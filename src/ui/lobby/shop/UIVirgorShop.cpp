@@ -23,7 +23,10 @@ void UIVirgorShop::Bind(UIBinder& ui) {
     ui(m_BtnClose, "m_BtnClose", [this] { Close(); });
     ui(m_BtnQuit, "m_BtnQuit", [this] { Close(); });
     ui(m_TxtSaveBuyCnt, "chuangkou/m_TxtSaveBuyCnt");
-    ui(m_BtnForward, "chuangkou/m_BtnForward", [this] { OnShowMissVirgorShopView(true); });
+    ui(m_BtnForward, "chuangkou/m_BtnForward", [this] {
+        IgnoreTapsBriefly();  // a button that buys lies where the player has just tapped
+        OnShowMissVirgorShopView(true);
+    });
     ui(m_TransVirgorItemParent, "chuangkou/packs/m_TransVirgorItemParent");
     ui(m_Template, "chuangkou/packs/m_TransVirgorItemParent/UIVirgorShopItemWidget");
     ui(m_GoView2, "m_GoView2");
