@@ -105,7 +105,14 @@ TEST_F(EventScreensTest, EachDayIsSignedInOnceAndMissedDaysCostPearls) {
     EXPECT_TRUE(Gains(Items::Wick, rewardOf(4, Items::Wick), press(4, "m_BtnSign")));
     const auto& signIns = *PlayerDataMgr::GetDataMgr<SevenSignDataMgr>();
     EXPECT_EQ(signIns.GetSignDayNum(), 4);
-    AdvanceClock(4 * 86400);  // Monday
+    AdvanceClock(86400);
+    engine::Clock::SetRealTime(engine::Clock::RealTime() + 86400);
+    NetMgr::Instance()->GetNetRecvLogicMsgHandler()->ResetLogicPingTime();
+    UITap::ignoreDuration = 0.5f;
+    Wait(0.1f);  // the page is drawn again
+    EXPECT_TRUE(Gains(Items::Pearl, 0, press(5, "m_BtnAddSign"))) << "was free before midnight";
+    UITap::ignoreDuration = 0;
+    AdvanceClock(2 * 86400);  // Monday
     EXPECT_EQ(signIns.GetSignDayNum(), 0);
     EXPECT_TRUE(Gains(Items::Pearl, rewardOf(1, Items::Pearl), press(1, "m_BtnSign")));
     Press("UIActivityMain/down/m_BtnClose");

@@ -11,6 +11,7 @@
 #include "ui_framework/EngineUtils.h"
 #include "ui_framework/UIBinder.h"
 #include "ui_framework/UIManager.h"
+#include "ui_framework/controls/UITap.h"
 #include "ui_framework/graphics/UISpriteUtils.h"
 
 using enum SevenDayRewardState;
@@ -100,6 +101,9 @@ void UISevenDayItemWidget::OnShow(int dayID) {
                                         1);
     }
     const SevenDayRewardState state = SignIns().GetSevenDayRewardState(dayID);
+    // At midnight, the player may still be tapping to sign in for free.
+    if (state == CAN_ADDSIGN && m_BtnSign->IsActive() && !UITap::IsInProgress())
+        GetUIIWindow()->IgnoreEarlyTaps();
     EngineUtils::SetActive(m_BtnAddSign, state == CAN_ADDSIGN);
     EngineUtils::SetActive(m_BtnHasSign, state == HAS_SIGN);
     EngineUtils::SetActive(m_BtnSign, state == CAN_SIGN || state == CANNOT_SIGN);
