@@ -136,6 +136,17 @@ TEST_F(PaymentTest, PacksAndCardsPayOutDayByDay) {
     EXPECT_EQ(cards.GetMonCardLeftDay(MobaResDBMeta::MonthCardType::MONTHCARD_SUPER), 29);
 }
 
+TEST_F(PaymentTest, StarterPacksStayOpenWhenTheyCoverWhatThePlayerTaps) {
+    UITap::ignoreDuration = 0.5f;
+    UIManager::Instance()->ShowWindow("UI1stCharge");
+    ASSERT_TRUE(WaitUntilShown("UI1stCharge"));
+    for (const bool isOpen : {true, false}) {
+        Press("UI1stCharge/m_BtnQuit");
+        Wait(0.5f);
+        EXPECT_EQ(IsShown("UI1stCharge"), isOpen);
+    }
+}
+
 TEST(UI1stChargeTest, OpensClaimablePackOrElseTheOneAfterFirstFinishedPack) {
     using enum FirstRechargeGradeType;
     struct Pack {

@@ -38,6 +38,7 @@ class UI1stCharge : public UIIWindow {
     void Created() override;
     void OnOpen() override;
     void OnShow() override;
+    bool IgnoresEarlyTaps() const override { return true; }  // most taps would close it unread
 
     /// Returns a pack with a reward to claim, or else the one after a finished pack.
     static Grade FirstGrade(const FirstRechargeDataMgr& packs);
