@@ -451,6 +451,24 @@ TEST_F(EquipScreensTest, AwardListPutsGemsLast) {
     EXPECT_TRUE(received->Child(0)->Get<UICommonRewardItem>());
 }
 
+TEST_F(EquipScreensTest, ReconnectKeepsSelectedCoat) {
+    constexpr char kName[] = "m_TransEquipedAreaParent/UIEquipedSkinWidget/NAME/m_TxtSkinName";
+    constexpr int kCoral = 9012;  // becomes a second coat
+    const auto* row = RowOf<ResSystemHeroSkinDescExport>(kCoral);
+    const_cast<ResSystemHeroSkinDescExport*>(row)->m_iSkinType =
+        static_cast<int>(MobaResDBMeta::SkinType::SKIN_HERO);
+    EnterLobby();
+    Unlock(SYSTEMTYPE_EQUIP);
+    OpenPage();
+    Press("m_TogAvatar");
+    const std::string first = TextAt("UIEquipMain", kName);
+    PressCell("m_InfinitySkinItemContent", 1, "m_BtnSkin");
+    const std::string selected = TextAt("UIEquipMain", kName);
+    ASSERT_NE(selected, first);
+    UIManager::Instance()->OnNetResume();
+    EXPECT_EQ(TextAt("UIEquipMain", kName), selected);
+}
+
 TEST_F(EquipScreensTest, ShowsResultOfRequestAfterReconnect) {
     const auto cut = [this](const char* button) {
         server.faults.cutAt = 0;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <tuple>
+#include <utility>
 
 #include "foundation/LogUtils.h"
 #include "player/HalidomDataMgr.h"
@@ -112,15 +113,15 @@ void UIEquipMain::OnShowCurrencyBar() {
 
 void UIEquipMain::SetEquipableLable(EquipableLable label) {
     const bool isGems = label == EquipableLable::EquipableGem;
-    if (isGems && m_EquipableLable != label) m_UIEquipableGemWidget->OnShow();
-    m_EquipableLable = label;
+    const bool isNew = std::exchange(m_EquipableLable, label) != label;  // not after a reconnect
+    if (isGems && isNew) m_UIEquipableGemWidget->OnShow();
     EngineUtils::SetActive(m_UIEquipedWidget, isGems);
     EngineUtils::SetActive(m_UIEquipableGemWidget, isGems);
     EngineUtils::SetActive(m_GoGemSelect, isGems);
     EngineUtils::SetActive(m_UIEquipedSkinWidget, !isGems);
     EngineUtils::SetActive(m_UIEquipableSkinWidget, !isGems);
     EngineUtils::SetActive(m_GoAvatarSelect, !isGems);
-    if (!isGems) m_UIEquipableSkinWidget->OnInitSkinData();  // selects one, which is shown above
+    if (!isGems && isNew) m_UIEquipableSkinWidget->OnInitSkinData();  // selects the coat to show
     OnShowView();
     UIManager::PostMessage(UIMsgIDDef::UI_SELECT_TOGGLE_SKINORGEM, label);
 }
