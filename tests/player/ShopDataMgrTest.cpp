@@ -22,6 +22,8 @@ constexpr int kThing = 7, kMinRecharge = 30;
 /// A simulated server that sells one item, for pearls or for a key.
 struct ShopDataMgrTest : testing::Test, ServedClient {
     ShopDataMgrTest() {
+        UIMainContext::loginServerTime = 0;
+        UIMainContext::loginTime = 0;
         ResShopDescExport row;
         row.m_iID = kThing;
         row.m_SellConditions[0].m_iType = static_cast<int>(ShopSellConditionType::RMB_RECHARGE);
