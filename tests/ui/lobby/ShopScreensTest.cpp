@@ -144,7 +144,14 @@ TEST_F(ShopScreensTest, TutorialOpensBoxWithKeys) {
     UIManager::Instance()->ShowWindow("UIShopMain");
     const engine::Object* finger = nullptr;
     ASSERT_TRUE(WaitUntil([&] { return finger = engine::Object::FindActive("UIyindaoxiaoshou"); }));
-    EXPECT_TRUE(engine::Pointer::Tap(finger->Parent()));
+    engine::Object* button = finger->Parent();
+    UITap::ignoreDuration = 0.5f;
+    SetCount(Ids::Items::CopperKey, 0);
+    EXPECT_TRUE(engine::Pointer::Tap(button));
+    EXPECT_TRUE(engine::Object::FindActive("UIyindaoxiaoshou")) << "no box has been opened yet";
+    SetCount(Ids::Items::CopperKey, Offer(2002).GetBuyWay(0)->iPrice());
+    Wait(0.5f);
+    EXPECT_TRUE(engine::Pointer::Tap(button));
     EXPECT_TRUE(WaitUntilShown("UICommonAwardTips"));
     EXPECT_EQ(ItemCount(Ids::Items::Pearl), pearls);
 }

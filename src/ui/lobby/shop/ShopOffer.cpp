@@ -71,8 +71,12 @@ std::vector<UICommonAwardTipsData> ShopOffer::Awards() const {
     return awards;
 }
 
+bool ShopOffer::AcceptsTaps() const {
+    return engine::Clock::InputTime() >= m_IgnoreTapsUntil;
+}
+
 void ShopOffer::Buy(int num, bool bSaveCount) const {
-    if (m_Offer && engine::Clock::InputTime() >= m_IgnoreTapsUntil)
+    if (m_Offer && AcceptsTaps())
         PlayerDataMgr::GetDataMgr<ShopDataMgr>()->BuyShopItem(
             *m_Offer, m_BuyWay >= 0 ? &BuyWay() : nullptr, num, bSaveCount, true);
 }

@@ -31,9 +31,11 @@ class ShopOffer {
     int WaitingTime() const;
     std::vector<UICommonAwardTipsData> Awards() const;
 
+    /// False for a moment after the offer or its price has changed by itself: the player may have
+    /// meant what was shown before.
+    bool AcceptsTaps() const;
     /// Buys the offer, or tells the player why it is not possible. `bSaveCount` uses purchases
-    /// saved from earlier days. For a moment after the offer or its price has changed by itself,
-    /// does nothing: the player may have meant what was shown before.
+    /// saved from earlier days. Does nothing if the offer does not accept taps.
     void Buy(int num = 1, bool bSaveCount = false) const;
 
   private:

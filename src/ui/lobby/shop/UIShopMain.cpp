@@ -240,8 +240,10 @@ void UIShopBoxWidget::OnShowHeader() {
 }
 
 void UIShopBoxWidget::OnClickBuy(size_t index) {
-    if (m_Sheet == SHOPSHEET_RAREBOX && index == 1) m_ShopGuideEntry.OnFinished(true);
-    m_Buttons[index].offer.Buy();
+    const ShopOffer& offer = m_Buttons[index].offer;
+    const bool isLesson = m_Sheet == SHOPSHEET_RAREBOX && index == 1;
+    if (isLesson && offer.AcceptsTaps()) m_ShopGuideEntry.OnFinished(true);
+    offer.Buy();
 }
 
 // --- pearls ---
