@@ -160,6 +160,7 @@ TEST_F(EquipScreensTest, DoubleTapPaysOnce) {
     for (const auto& [window, param, button, price] : rows) {
         UIManager::Instance()->ShowWindow(window, param);
         ASSERT_TRUE(WaitUntilShown(window));
+        Wait(0.5f);
         const int before = ItemCount(price);
         Press(button);
         EXPECT_TRUE(WaitUntil([&, price = price] { return ItemCount(price) < before; }, 0.2f))
@@ -206,8 +207,10 @@ TEST_F(EquipScreensTest, DoubleTapThatOpensStarWindowBuysNoStar) {
         engine::Object::FindActive("UIEquipableSkinWidget")->Find("gr_bt/m_Btn2");
     const engine::Vec2 position =
         UIManager::Instance()->GetCamera()->WorldToScreen(button->Position());
+    UITap::ignoreDuration = 0.5f;
+    engine::Assets::SetDelay(20);  // a slow device loads the window for 0.4 seconds
     engine::Pointer::Tap(position);
-    EXPECT_TRUE(WaitUntilShown("UIEquipShengxing", 0.1f));
+    EXPECT_TRUE(WaitUntilShown("UIEquipShengxing", 1));
     engine::Pointer::Tap(position);
     Wait(0.5f);
     EXPECT_EQ(ItemCount(Items::Pearl), pearls);
@@ -257,6 +260,12 @@ TEST_F(EquipScreensTest, CombinesOnlyUnusedUnlockedGems) {
     Press("UIEquipableGemWidget/gr_bt/m_BtnGemCompose");
     ASSERT_TRUE(WaitUntilShown("UIEquipCompose"));
     EXPECT_EQ(CountCells("m_Infinity"), 6);
+    UITap::ignoreDuration = 0.5f;
+    UIManager::Instance()->ShowWindow("UIEquipCompose");
+    Press("UIEquipCompose/m_BtnCompuse");  // where an impatient player taps again to open it
+    Wait(0.5f);
+    EXPECT_EQ(Equipment().GetGemDatas(8651).size(), 8u);
+    UITap::ignoreDuration = 0;
     Press("UIEquipCompose/m_BtnCompuse");
     WaitUntilShown("UIMessageBox", 0.5f);  // if one of them has a rare effect
     if (IsShown("UIMessageBox")) Press("UIMessageBox/chuangkou/gr/m_BtnSure");

@@ -239,6 +239,10 @@ void UIEquipSkinUpgrade::Bind(UIBinder& ui) {
     ui(m_TxtReward, "m_BtnReward/text");
 }
 
+void UIEquipSkinUpgrade::OnOpen() {
+    IgnoreTapsBriefly();  // on tablets, its button covers what the player has just tapped
+}
+
 void UIEquipSkinUpgrade::OnShow() {
     const int* id = Param<int>();
     const auto skin = id ? Coats().GetSkinData(*id) : nullptr;

@@ -80,6 +80,7 @@ class UIEquipedSkinWidget : public UIWidget {
 class UIEquipSkinUpgrade : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
+    void OnOpen() override;
     void OnShow() override;
 
   protected:
