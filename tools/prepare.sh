@@ -92,15 +92,19 @@ limit_jobs() {
 
 # correct_times PRESET: corrects misleading times of files, by which Ninja decides what to build.
 correct_times() {
+    local log=build/$1.log
     {
         # If the clock was ahead for a while, some files have times in the future. Ninja would fail
         # because of them, or miss later changes. Without its log, it builds everything again.
-        find build -name .ninja_log -newermt '5 minutes' -delete
+        [ -z "$(find build -type f -newermt '5 minutes' -print -quit)" ] ||
+            find build -name .ninja_log -delete
         find . -path ./.git -prune -o -type f -newermt '5 minutes' -exec touch {} +
         # These files have changed since the last build began, when build.ninja was written, but look
-        # older than its end: they were saved during the build, or unpacked or moved here since.
-        find . \( -path ./.git -o -path ./build \) -prune -o -type f ! -newer "build/$1.log" \
-            \( -cnewer "build/$1/build.ninja" -o -cnewer "build/$1.log" \) -exec touch {} +
+        # older than its end: they were saved during the build, or unpacked or moved here since. If
+        # even the log looks like that, the whole project was copied, which changes nothing.
+        [ -n "$(find "$log" -newercm "$log")" ] ||
+            find . \( -path ./.git -o -path ./build \) -prune -o -type f ! -newer "$log" \
+                \( -cnewer "build/$1/build.ninja" -o -cnewer "$log" \) -exec touch {} +
     } 2>/dev/null || true  # some files may belong to another user
 }
 
