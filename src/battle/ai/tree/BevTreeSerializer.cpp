@@ -35,16 +35,21 @@ class Reader {
     /// them.
     void ReportUnknownElements(const pugi::xml_node& tree) const {
         using Names = std::pair<std::string_view, std::string_view>;  // parent and child
+        constexpr std::string_view kAny = "";
         constexpr Names kElements[] = {
-            {"bevTree", "version"},         {"bevTree", "bevid"},      {"bevTree", "bevname"},
-            {"bevTree", "rootnode"},        {"bevTree", "bveNodes"},   {"bveNodes", "bevNode"},
-            {"bevNode", "bveNodes"},        {"bevNode", "conditions"}, {"conditions", "condition"},
-            {"condition", "conditionParam"}};
+            {kAny, "version"},           {kAny, "bevid"},
+            {kAny, "bevname"},           {kAny, "rootnode"},
+            {"bevTree", "bveNodes"},     {"bveNodes", "bevNode"},
+            {"bevNode", "bveNodes"},     {"bevNode", "conditions"},
+            {"conditions", "condition"}, {"condition", "conditionParam"}};
         for (const pugi::xpath_node& element : tree.select_nodes(".//*")) {
-            const Names names(element.parent().name(), element.node().name());
-            if (!std::ranges::count(kElements, names))
-                LogUtils::LogError("{0} has an unknown element: {1},tree:{2}", names.first,
-                                   names.second, m_TreeID);
+            const std::string_view parent = element.parent().name(), name = element.node().name();
+            const auto isThis = [&](const Names& known) {
+                return known.second == name && (known.first == kAny || known.first == parent);
+            };
+            if (std::ranges::none_of(kElements, isThis))
+                LogUtils::LogError("{0} has an unknown element: {1},tree:{2}", parent, name,
+                                   m_TreeID);
         }
     }
 

@@ -96,6 +96,16 @@ TEST(BevTreeSerializer, LogsWhatItIgnores) {
         EXPECT_THAT(log.Text(), HasSubstr(line));
 }
 
+TEST(BevTreeSerializer, ReadsVersionAtAnyDepth) {
+    const TreeFiles files;
+    const LogCapture log;
+    files.Write(7, R"(<bevTree><rootnode name="r"><version val="3"/></rootnode></bevTree>)");
+    BevTreeEditorBevDcl dcl;
+    ASSERT_TRUE(BevTreeSerializer::LoadXml(7, dcl));
+    EXPECT_EQ(dcl.Version, 3);
+    EXPECT_EQ(log.Text(), "");
+}
+
 TEST(BevTreeSerializer, RetriesFileAfterFailedLoad) {
     const TreeFiles files;
     const LogCapture log;
