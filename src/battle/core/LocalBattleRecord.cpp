@@ -49,7 +49,7 @@ BattleTeamCreateParams* LocalBattleRecord::AddTeam(BattleCreateParams& record, L
 
 void LocalBattleRecord::CopyIds(std::span<const int> ids, std::span<int> slots) {
     if (ids.size() > slots.size())
-        LogUtils::LogError("Only {0} ids fit into a battle, so {1} and those after it are left out",
-                           slots.size(), ids[slots.size()]);
+        LogUtils::LogError("Only {0} of {1} values fit into a battle. The first one left out: {2}",
+                           slots.size(), ids.size(), ids[slots.size()]);
     std::copy_n(ids.begin(), std::min(ids.size(), slots.size()), slots.begin());
 }
