@@ -7,6 +7,7 @@
 
 #include "AllRecords.h"
 #include "LogCapture.h"
+#include "codec/RecordInfo.h"
 #include "engine_core/Files.h"
 #include "engine_core/TextAssets.h"
 #include "tables/GameDataMgr.h"
