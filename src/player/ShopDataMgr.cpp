@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <utility>
 
 #include "engine/device/LoginSdk.h"
 #include "engine_core/Clock.h"
@@ -126,13 +127,16 @@ void ShopDataMgr::OnCreate() {
 }
 
 void ShopDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
+    // The pages request the offers again, but must not be empty until these arrive: otherwise, they
+    // scroll back, and another entry lies under the player's finger.
+    if (rsp.ReConnect) m_AllShopData = std::move(m_OffersBeforeLogin);
     for (const proto::PayGoodsInfo& goods : rsp.Data->pay)
         m_RechargeDataDic[goods.id] = {goods.id, goods.num};
     m_TotalRecharge = rsp.Data->total_recharge;
 }
 
 void ShopDataMgr::OnClean() {
-    m_AllShopData.Clear();
+    m_OffersBeforeLogin = std::exchange(m_AllShopData, {});
     m_FetchShopListTime.clear();
     m_GiftPackgeRandomDataDic.clear();
     m_RechargeDataDic.clear();

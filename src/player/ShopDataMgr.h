@@ -135,7 +135,7 @@ class ShopDataMgr : public IPlayerData {
     std::optional<std::string> GetRefusalReason(const ShopData& data, const ShopBuyWayData* way,
                                                 int num, bool bSaveCount) const;
 
-    MOBA::TMap<ShopSheet, Offers> m_AllShopData;
+    MOBA::TMap<ShopSheet, Offers> m_AllShopData, m_OffersBeforeLogin;
     std::map<ShopSheet, double> m_FetchShopListTime;
     std::optional<double> m_OnC2sBuyItemTime;  // game time
     std::map<int, GiftPackageRandomData> m_GiftPackgeRandomDataDic;

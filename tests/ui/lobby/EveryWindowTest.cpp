@@ -249,6 +249,15 @@ Records AllRecords() {
     return all;
 }
 
+/// The lobby requests them, too, but this test only opens single windows.
+void RequestOffers() {
+    ShopDataMgr& shop = *PlayerDataMgr::GetDataMgr<ShopDataMgr>();
+    shop.OnC2sFetchMainShopListReq();
+    shop.OnC2sFetchActivityShopListReq();
+    shop.OnC2sFetchActivityWheelShopListReq();
+    shop.OnC2sFetchVirgorShopListReq();
+}
+
 /// Presses the last button first: in most windows the first ones close it.
 void PressAll(const std::string& name, engine::Callback<void()> then = {}) {
     std::vector<engine::Ref<engine::Button>> buttons;
@@ -272,6 +281,8 @@ TEST_F(EveryWindowTest, NoWindowKeepsOldRecordsAfterReconnect) {
         const Records old = AllRecords();
         BreakLink();
         WaitForLink();
+        RequestOffers();
+        Wait(0.3f);
         for (const auto& [kind, record] : old) EXPECT_TRUE(record.expired()) << "an old " << kind;
         ASSERT_TRUE(IsShown(name));
         PressAll(name);

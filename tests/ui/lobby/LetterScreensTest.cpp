@@ -67,13 +67,16 @@ TEST_F(LetterScreensTest, OpenMailboxAddsNewLettersAndRemovesExpiredOnes) {
 }
 
 TEST_F(LetterScreensTest, LettersAndOffersReloadAfterReconnect) {
-    const auto hasAll = [] {
-        const auto* shop = PlayerDataMgr::GetDataMgr<ShopDataMgr>();
-        return !Mails().empty() &&
-               shop->GetShopDataByShopType(ShopDataMgr::ShopSheet::SHOPSHEET_COIN);
+    ShopDataMgr::Offer before;
+    const auto firstOffer = [] {
+        const auto* offers = PlayerDataMgr::GetDataMgr<ShopDataMgr>()->GetShopDataByShopType(
+            ShopDataMgr::ShopSheet::SHOPSHEET_COIN);
+        return offers ? offers->front() : nullptr;
     };
+    const auto hasAll = [&] { return !Mails().empty() && firstOffer() != before; };
     EnterLobby();
     ASSERT_TRUE(WaitUntil(hasAll));
+    before = firstOffer();
     NetMgr::Instance()->ProcessLogicSocketError(1);
     ASSERT_TRUE(WaitUntil([this] { return CountInLog("reconnect:1") == 1; }));
     EXPECT_TRUE(WaitUntil(hasAll));

@@ -1,5 +1,6 @@
 #include "app/PlayingClient.h"
 #include "engine/canvas/Image.h"
+#include "engine/controls/ScrollView.h"
 #include "net/NetMgr.h"
 #include "net_messages/Shop.h"
 #include "player/GuideMgr.h"
@@ -242,6 +243,22 @@ TEST_F(ShopScreensTest, IgnoresTapsWhenOffersHaveJustMovedThePage) {
         Wait(1);
         EXPECT_EQ(ItemCount(Ids::Items::Pearl), pearls);
     }
+}
+
+TEST_F(ShopScreensTest, ReconnectDoesNotScrollThePage) {
+    EnterLobby();
+    Unlock(SYSTEMTYPE_SHOP);
+    UIManager::Instance()->ShowWindow("UIShopMain");
+    Wait(1);
+    auto* list =
+        UIManager::Instance()->GetInterface("UIShopMain")->GetInChildren<engine::ScrollView>();
+    list->SetVerticalPosition(0);
+    const engine::Object* entry = engine::Object::FindActive("UIShopMainGoldWidget");
+    const float height = entry->Position().y;
+    NetMgr::Instance()->ProcessLogicSocketError(1);
+    ASSERT_TRUE(WaitUntil([this] { return CountInLog("reconnect:1") == 1; }));
+    Wait(2);
+    EXPECT_NEAR(entry->Position().y, height, 0.01f);
 }
 
 TEST_F(ShopScreensTest, ShopRedDotStaysUntilFreeOfferIsTaken) {
