@@ -24,6 +24,7 @@
 #include "net_messages/Stage.h"
 #include "net_messages/Tasks.h"
 #include "standin-server/Client.h"
+#include "standin-server/ElapsedTime.h"
 #include "standin-server/Gems.h"
 #include "tables/Enumerations.h"
 #include "tables/Ids.h"
@@ -905,6 +906,19 @@ TEST_F(PurchasesTest, SecondRowPaidBeforeMidnightRewardsSignInsOfTheOldWeek) {
     client.LogIn("mira");
     const auto* reward = RowOf<ResSystemSevenLandingBonusDescExport>(today.plan_index).GetReward(1);
     EXPECT_EQ(AmountInLetters(kUnclaimed, reward->iItemID()), reward->iItemNum());
+}
+
+TEST_F(PurchasesTest, SignsInOnceWhenTheRequestBeginsTheWeek) {
+    int32_t day = standin::Today();
+    const int32_t week = standin::WeekOf(day);
+    while (standin::WeekOf(day) == week) ++day;
+    engine::Clock::SetUnixTime(standin::StartOfDay(day));
+    C2sFetchSevenDayPlanAward monday;
+    monday.plan_index = 1;
+    client.Send(monday);
+    server->Wait(Client::kTimeout);  // otherwise the server may begin the week before the request
+    EXPECT_TRUE(client.Receive<S2cFetchSevenDayPlanAwardRsp>().ok);
+    EXPECT_FALSE(client.SendRequest<S2cFetchSevenDayPlanAwardRsp>(monday).ok);
 }
 
 TEST_F(PurchasesTest, PassPaidOnItsLastDayDoesNotRestart) {

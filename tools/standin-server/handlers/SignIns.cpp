@@ -57,6 +57,7 @@ void ClaimDay(Player& player, const Row& row, ItemStacks& items) {
 
 void SignIn(Player& player, const C2sFetchSevenDayPlanAward& request,
             S2cFetchSevenDayPlanAwardRsp& reply) {
+    ApplyElapsedTime(player);  // a new week may just have begun
     const int32_t day = request.plan_index, today = DayOfWeek();
     const Row* row = player.server.tables.GetGameData<Row>(day);
     if (!row || day > today) throw Refusal("ErrNotOpen");
