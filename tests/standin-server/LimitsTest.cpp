@@ -143,7 +143,7 @@ TEST_F(LimitsTest, SendsWonGemsByMailWhenTheBagIsFull) {
     client.LogIn("all");
     EXPECT_TRUE(client.SendRequest<S2cDoubleStageAwardResp>(C2sDoubleStageAwardReq()).ok);
     C2sViewMailReq letters;
-    letters.cnt = 1;
+    letters.last_mail_id = letters.cnt = 1;  // after the welcome
     const auto gems = client.SendRequest<S2cViewMailRsp>(letters).mails.at(0).attachments;
     ASSERT_EQ(gems.size(), 1u);
     EXPECT_EQ(gems[0].item_tid, kGem);

@@ -921,6 +921,15 @@ TEST_F(PurchasesTest, SignsInOnceWhenTheRequestBeginsTheWeek) {
     EXPECT_FALSE(client.SendRequest<S2cFetchSevenDayPlanAwardRsp>(monday).ok);
 }
 
+TEST_F(PurchasesTest, WelcomeLetterArrivesBeforeUnclaimedRewards) {
+    constexpr int32_t kWelcome = 1;
+    LogInDaily(1);
+    const std::vector<MailData> letters = Letters();
+    ASSERT_EQ(letters.size(), 2u);
+    EXPECT_EQ(letters[0].template_id, kWelcome);
+    EXPECT_EQ(letters[1].template_id, kUnclaimed);
+}
+
 TEST_F(PurchasesTest, PassPaidOnItsLastDayDoesNotRestart) {
     SpendOil();
     LogInDaily(29);

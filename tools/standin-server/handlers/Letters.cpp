@@ -72,6 +72,7 @@ void View(Player& player, const C2sViewMailReq& request, S2cViewMailRsp& reply) 
 
 void SendLetter(Player& player, int32_t text, const ItemStacks& things,
                 std::vector<std::string> params) {
+    LettersOf(player);  // adds the welcome before a first letter
     AddLetter(player.serverData, text, things, std::move(params));
     S2cNewMailNotify notice;
     notice.new_cnt = 1;
