@@ -795,6 +795,20 @@ TEST_F(PurchasesTest, MonthlyCardLastsForThirtyLoginDays) {
     EXPECT_EQ(taken.succ_list.size(), all.mail_list.size() - 1);
 }
 
+TEST_F(PurchasesTest, CardKeepsItsDaysWhileTheTablesLackIt) {
+    const auto toggleCard = [](auto& card) { card.m_iType *= -1; };  // the key
+    const auto logInTomorrow = [this] {
+        server.emplace(folder / "players.db");
+        AdvanceClock(kDay);
+        return Client(*server).LogIn("mira").Data->month_card->card_infos.at(0).day;
+    };
+    Buy(kSuperCard);
+    files.Edit<ResMonthCardDescExport>(toggleCard);
+    EXPECT_EQ(logInTomorrow(), 30);
+    files.Edit<ResMonthCardDescExport>(toggleCard);
+    EXPECT_EQ(logInTomorrow(), 29);
+}
+
 TEST_F(PurchasesTest, CardAndPassDoNotExpireWhileTheClockIsWrong) {
     Buy(kSuperCard);
     Buy(kOilPass);

@@ -216,9 +216,10 @@ void BeginDayOfPurchases(Player& player) {
     if (!player.data.accumulate_login_day_gift.empty()) SendPacks(player);
     auto& cards = player.data.month_card.Mutable().card_infos;
     for (MonthCardInfo& card : cards) {
-        --card.day;
         const auto* row = player.server.tables.GetGameData<ResMonthCardDescExport>(card.id);
-        const ItemStacks gifts = row ? RewardsOf(row->m_Rewards) : ItemStacks();
+        if (!row) continue;  // removed by an update: its days wait until the tables have it again
+        --card.day;
+        const ItemStacks gifts = RewardsOf(row->m_Rewards);
         if (!gifts.empty()) SendLetter(player, kLetter, gifts, {std::to_string(card.day)});
     }
     if (cards.empty()) return;
