@@ -173,6 +173,7 @@ bool ClaimExpiringQuest(Player& player, ItemStacks& left) {
                 !(isOver || IsDaily(player, quest)))
                 continue;
             quest.quest_state = static_cast<int32_t>(ACTIVITYQUESTSTATE_REWARDED);
+            Send(player, activity, quest);  // an open window still shows an event that is over
             if (const auto* row = tables.GetGameData<ResActivityQuestDescExport>(quest.quest_id))
                 ClaimExpiring(player, RewardsOf(row->m_Rewards), left);
             return true;

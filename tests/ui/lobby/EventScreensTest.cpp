@@ -248,6 +248,16 @@ TEST_F(EventScreensTest, NewPlayerEventPaysPointsAndEndsOnTime) {
     EXPECT_FALSE(isOffered()) << "the days are over";
 }
 
+TEST_F(EventScreensTest, OpenEventShowsRewardsAsClaimedWhenItEnds) {
+    SetCount(Items::EventPoint, RowOf<Quest>(1001)->iTargetCount());
+    for (int day = 2; day <= 7; ++day) AdvanceClock(86400);
+    UIManager::Instance()->ShowWindow("UIQiriMain");
+    ASSERT_TRUE(WaitUntilShown("UIQiriMain"));
+    AdvanceClock(86400);  // sends the rewards by letter
+    EXPECT_TRUE(Node("UIQiriMain",
+                     "tangchuang/jindu/UIQiriProgressItemArray/reward0/m_GoHasRewardMask"));
+}
+
 TEST_F(EventScreensTest, TimedEventsCountOnlyLoginDays) {
     engine::Clock::SetUnixTime(engine::Clock::UnixTime() + 10 * 86400);
     RestartClientAndServer();
