@@ -129,7 +129,10 @@ void ShopDataMgr::OnCreate() {
 void ShopDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
     // The pages request the offers again, but must not be empty until these arrive: otherwise, they
     // scroll back, and another entry lies under the player's finger.
-    if (rsp.ReConnect) m_AllShopData = std::move(m_OffersBeforeLogin);
+    if (rsp.ReConnect) {
+        m_AllShopData = std::move(m_OffersBeforeLogin);
+        m_GiftPackgeRandomDataDic = std::move(m_DrawsBeforeLogin);
+    }
     for (const proto::PayGoodsInfo& goods : rsp.Data->pay)
         m_RechargeDataDic[goods.id] = {goods.id, goods.num};
     m_TotalRecharge = rsp.Data->total_recharge;
@@ -137,8 +140,8 @@ void ShopDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
 
 void ShopDataMgr::OnClean() {
     m_OffersBeforeLogin = std::exchange(m_AllShopData, {});
+    m_DrawsBeforeLogin = std::exchange(m_GiftPackgeRandomDataDic, {});
     m_FetchShopListTime.clear();
-    m_GiftPackgeRandomDataDic.clear();
     m_RechargeDataDic.clear();
     m_TotalRecharge = 0;
 }

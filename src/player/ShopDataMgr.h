@@ -138,7 +138,7 @@ class ShopDataMgr : public IPlayerData {
     MOBA::TMap<ShopSheet, Offers> m_AllShopData, m_OffersBeforeLogin;
     std::map<ShopSheet, double> m_FetchShopListTime;
     std::optional<double> m_OnC2sBuyItemTime;  // game time
-    std::map<int, GiftPackageRandomData> m_GiftPackgeRandomDataDic;
+    std::map<int, GiftPackageRandomData> m_GiftPackgeRandomDataDic, m_DrawsBeforeLogin;
     std::map<int, RechargeData> m_RechargeDataDic;
     int m_TotalRecharge = 0;
 };

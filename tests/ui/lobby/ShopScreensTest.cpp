@@ -89,10 +89,11 @@ TEST_F(ShopScreensTest, BoxGivesGemAndCountsDownToGuaranteedOne) {
     SetCount(Ids::Items::Pearl, 5000);
     UIManager::Instance()->ShowWindow("UIShopMain");
     const std::string tips = std::string(kBox) + "m_TxtBoxTips";
-    const auto countsDownAfter = [&](int draws) {
+    const auto countsDownAfter = [&](int draws, float seconds = 10) {
         const std::string remaining = engine::Format(">{0}<", guaranteed - draws % guaranteed);
         return WaitUntil(
-            [&] { return TextAt("UIShopMain", tips).find(remaining) != std::string::npos; });
+            [&] { return TextAt("UIShopMain", tips).find(remaining) != std::string::npos; },
+            seconds);
     };
     ASSERT_TRUE(WaitUntilShown("UIShopMain"));
     EXPECT_TRUE(countsDownAfter(0));
@@ -118,6 +119,9 @@ TEST_F(ShopScreensTest, BoxGivesGemAndCountsDownToGuaranteedOne) {
     Press(buyTen.c_str());
     EXPECT_TRUE(WaitUntil(hasPaid));
     EXPECT_TRUE(countsDownAfter(1 + ten));
+    NetMgr::Instance()->ProcessLogicSocketError(1);
+    ASSERT_TRUE(WaitUntil([this] { return CountInLog("reconnect:1") == 1; }));
+    EXPECT_TRUE(countsDownAfter(1 + ten, 0)) << "the offers have not arrived again yet";
 
     const auto isFree = [&] {
         const auto* shop = UIManager::Instance()->GetInterface("UIShopMain");
