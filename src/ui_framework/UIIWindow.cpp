@@ -17,16 +17,16 @@ void UIIWindow::OnHide() {
 
 bool UIIWindow::AcceptsTaps() const {
     const double now = engine::Clock::InputTime();
-    return now >= m_IgnoreTapsUntil &&
+    return now >= m_IgnoreAllTapsUntil &&
            (now >= m_IgnoreRepeatedTapsUntil || !engine::Pointer::IsClickRepeated());
 }
 
-void UIIWindow::IgnoreTapsBriefly() {
+void UIIWindow::IgnoreRepeatedTaps() {
     m_IgnoreRepeatedTapsUntil = engine::Clock::InputTime() + UITap::ignoreDuration;
 }
 
-void UIIWindow::IgnoreEarlyTaps() {
-    m_IgnoreTapsUntil = engine::Clock::InputTime() + UITap::ignoreDuration;
+void UIIWindow::IgnoreAllTaps() {
+    m_IgnoreAllTapsUntil = engine::Clock::InputTime() + UITap::ignoreDuration;
 }
 
 void UIIWindow::Close() {

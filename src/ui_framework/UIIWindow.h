@@ -30,7 +30,8 @@ class UIIWindow : public UIBase {
     virtual void OnShow() {}
     /// Called when the window is hidden or destroyed. Overrides must call this one, too.
     virtual void OnHide();
-    /// True when the window ignores taps for a moment after it has opened by itself; see UITap.h.
+    /// Return true if a tap could pay for something or close the window unread. Right after
+    /// opening, the window then ignores taps that the player meant for something else; see UITap.h.
     virtual bool IgnoresEarlyTaps() const { return false; }
 
     /// The parameter of the latest ShowWindow(); null when there was none or it is no T.
@@ -42,9 +43,9 @@ class UIIWindow : public UIBase {
     }
     bool AcceptsTaps() const;
     /// For a moment, ignores further taps at the place of the last one; see UITap.h.
-    void IgnoreTapsBriefly();
-    /// For a moment, ignores all taps: something else now lies under the player's finger.
-    void IgnoreEarlyTaps();
+    void IgnoreRepeatedTaps();
+    /// For a moment, ignores all taps; see UITap.h.
+    void IgnoreAllTaps();
     /// The name under which the window was opened.
     const std::string& Name() const { return m_Name; }
     /// Hides or destroys the window, depending on its UIMemoryUsage.
@@ -78,9 +79,7 @@ class UIIWindow : public UIBase {
 
     std::string m_Name;
     std::any m_Param;
-    // In Clock::InputTime(). Before the first, all taps are ignored; before the second, those at
-    // the place of the previous tap.
-    double m_IgnoreTapsUntil = 0, m_IgnoreRepeatedTapsUntil = 0;
+    double m_IgnoreAllTapsUntil = 0, m_IgnoreRepeatedTapsUntil = 0;  // in Clock::InputTime()
     std::string m_CommomBack;
     std::shared_ptr<UILoadedAssets> m_CacheDependenceWidgets;  // shared with its UIWindowInfo
     std::map<std::string, std::any, std::less<>> m_CacheDatas;

@@ -241,7 +241,7 @@ void UIManager::OnNetResume() {
         UIIWindow* listener = GetListener(window);
         if (!listener) continue;
         // If the last request had succeeded, its button may now offer the next, expensive level.
-        if (!isInBattle) listener->IgnoreEarlyTaps();
+        if (!isInBattle) listener->IgnoreAllTaps();
         engine::Guarded([&] { listener->OnShow(); });
     }
 }

@@ -116,9 +116,10 @@ void UIWindowInfo::Activate() {
     if (!m_GameObj->IsActive()) m_GameObj->SetAsLastSibling();
     window->m_Name = m_Name;
     window->m_Param = m_Param;
-    window->m_IgnoreTapsUntil = window->m_IgnoreRepeatedTapsUntil = 0;
+    window->m_IgnoreAllTapsUntil = window->m_IgnoreRepeatedTapsUntil = 0;
     const bool isExpected = engine::Clock::InputTime() < m_ExpectedUntil;
-    if (!isExpected && window->IgnoresEarlyTaps()) window->IgnoreEarlyTaps();
+    if (window->IgnoresEarlyTaps())
+        isExpected ? window->IgnoreRepeatedTaps() : window->IgnoreAllTaps();
     window->m_CacheDependenceWidgets = m_CacheDependenceAssets;
     Call(*window, &UIBase::BindOnce);
     window->OnFreshRenderLayer(window->Owner());

@@ -238,7 +238,9 @@ TEST_F(StagePlayTest, TapMeantForAnEnemyDoesNotGiveUpWhenThePauseMenuOpensLate) 
         engine::Assets::SetDelay(isLate ? 40 : 0);  // frames
         Press("UIBattleMain/Top/m_BtnPause");
         ASSERT_TRUE(WaitUntilShown("UIBattlePasue"));
-        Press("UIBattlePasue/Bg/m_BtnQuit");
+        const engine::Object* quit = Node("UIBattlePasue", "Bg/m_BtnQuit");
+        engine::Pointer::Tap(
+            engine::Vec2(UIManager::Instance()->GetCamera()->WorldToScreen(quit->Position())));
         EXPECT_EQ(IsShown("UIBattlePasue"), isLate);
         Wait(0.6f);
         if (isLate) Press("UIBattlePasue/Bg/m_BtnContinue");

@@ -143,7 +143,7 @@ void UIBattleResult::Created() {
         OnShow();
     });
     // Late rewards move the buttons, and add the one that uses one of the day's doubles.
-    RedrawOn(&UIIWindow::IgnoreEarlyTaps, UIMsgIDDef::ON_STAGE_AWARD_ARRIVED);
+    RedrawOn(&UIIWindow::IgnoreAllTaps, UIMsgIDDef::ON_STAGE_AWARD_ARRIVED);
     RedrawOn(&UIBattleResult::OnShow, UIMsgIDDef::ON_STAGE_AWARD_ARRIVED,
              UIMsgIDDef::ON_SETTLEDOUBLEREWARDCNTUPDATE_NOTIFY);
 }

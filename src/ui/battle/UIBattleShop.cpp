@@ -338,7 +338,6 @@ void UIBattleShop::OnClickBtnFreeRefresh() {
     if (!hero) return;
     m_bOpRefresh = true;
     hero->RefreshSkillChoose();
-    IgnoreTapsBriefly();  // a double tap would replace offers that the player has not seen
 }
 
 void UIBattleShop::OnClickBtnBattle() {

@@ -34,7 +34,7 @@ void UICommonAwardTips::OnShowTips(const UICommonAwardTipsParam& param) {
 }
 
 void UICommonAwardTips::Bind(UIBinder& ui) {
-    ui(m_BtnClose, "m_BtnClose", [this] { UITap::CloseAndIgnoreTapsBriefly(*this); });
+    ui(m_BtnClose, "m_BtnClose", [this] { UITap::CloseAndIgnoreRepeatedTaps(*this); });
     ui(m_TransAwardContent, "Ani/m_ScrollRectAward/m_TransAwardContent");
     ui(m_ImgBody, "Ani/box/body");
     ui(m_ImgLid, "Ani/box/lid");

@@ -7,7 +7,7 @@
 #include "ui_framework/dialogs/UITipsQueueMgr.h"
 
 void UILevelUp::Bind(UIBinder& ui) {
-    ui(m_BtnClose, "m_BtnClose", [this] { UITap::CloseAndIgnoreTapsBriefly(*this); });
+    ui(m_BtnClose, "m_BtnClose", [this] { UITap::CloseAndIgnoreRepeatedTaps(*this); });
     ui(m_TxtPlayerLv, "chuangkou/center/huizhang/m_TxtPlayerLv");
     ui(m_TransRewardParent, "chuangkou/jiangli/m_TransRewardParent");
 }

@@ -12,7 +12,7 @@
 #include "ui_framework/graphics/UISpriteUtils.h"
 
 void UIUnlock::Bind(UIBinder& ui) {
-    ui(m_BtnClose, "m_BtnClose", [this] { UITap::CloseAndIgnoreTapsBriefly(*this); });
+    ui(m_BtnClose, "m_BtnClose", [this] { UITap::CloseAndIgnoreRepeatedTaps(*this); });
     ui(m_ImgUnlockIcon, "chuangkou/m_ImgUnlockIcon");
     ui(m_ImgNameBg, "chuangkou/m_ImgNameBg");
     ui(m_TxtUnLockName, "chuangkou/m_ImgNameBg/m_TxtUnLockName");

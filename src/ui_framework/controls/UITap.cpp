@@ -19,11 +19,11 @@ UITap::UITap(UIBase& screen) {
     m_IsAccepted = !window || window->AcceptsTaps();
 }
 
-void UITap::CloseAndIgnoreTapsBriefly(UIIWindow& window) {
+void UITap::CloseAndIgnoreRepeatedTaps(UIIWindow& window) {
     window.Close();
-    CallInOpenWindows(&UIIWindow::IgnoreTapsBriefly);
+    CallInOpenWindows(&UIIWindow::IgnoreRepeatedTaps);
 }
 
-void UITap::IgnoreEarlyTapsInOpenWindows() {
-    CallInOpenWindows(&UIIWindow::IgnoreEarlyTaps);
+void UITap::IgnoreAllTapsInOpenWindows() {
+    CallInOpenWindows(&UIIWindow::IgnoreAllTaps);
 }

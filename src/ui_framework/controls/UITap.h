@@ -3,23 +3,23 @@
 class UIBase;
 class UIIWindow;
 
-/// A tap of the player on a button of a window, while its handler runs. Windows that open meanwhile
-/// were asked for by the player. If one loads slowly, the player may already be tapping elsewhere:
-/// it then counts as opened by itself.
+/// A tap of the player on a button of a window, while its handler runs.
 ///
-/// A window that opens by itself covers what the player was about to tap. If that tap could spend
-/// money or close the window unseen, the window ignores taps for a moment
-/// (`UIIWindow::IgnoresEarlyTaps()`). The same applies after a loading screen, where other buttons
-/// stood a moment ago. If a window's own buttons move by themselves, it calls `IgnoreEarlyTaps()`.
+/// Players often tap where something has just changed: what they meant is covered or has moved, or
+/// they tap once too often. Such a tap must not pay for anything or close a window unread. So
+/// windows ignore taps for a moment:
 ///
-/// A button may offer something more expensive as soon as it has sold, such as the next star. Its
-/// window then calls `UIIWindow::IgnoreTapsBriefly()`, so that a double tap buys only once. So does
-/// a window that opens with a button where the player has just tapped. Taps elsewhere are accepted.
-/// If the first of two quick taps has changed what lies there, engine::Pointer already ignores the
-/// second one.
+/// - When a window opens: override `UIIWindow::IgnoresEarlyTaps()`. If the player has opened it, it
+///   ignores only further taps at the same place. If it opens by itself, or so late that the player
+///   may already be tapping elsewhere, it ignores all taps.
+/// - When a tap changes what its button does, for example to buy the next star, which costs more:
+///   call `UIIWindow::IgnoreRepeatedTaps()`. Taps elsewhere are accepted.
+/// - When buttons move or change by themselves: call `UIIWindow::IgnoreAllTaps()`. Do not call it
+///   each time the window is redrawn, but only if something has changed under the finger.
+/// - When a window closes, the two functions below do the same for the windows behind it.
 ///
-/// Pop-ups that close with a tap anywhere are often tapped once too often. So the windows behind
-/// them ignore further taps at that place for a moment, too.
+/// `ShopOffer` does this for each offer. `engine::Pointer` always ignores the second of two quick
+/// taps if the first one has changed what lies there.
 class UITap {
   public:
     explicit UITap(UIBase& screen);
@@ -30,11 +30,11 @@ class UITap {
     bool IsAccepted() const { return m_IsAccepted; }
     static bool IsInProgress() { return s_InProgress > 0; }
 
-    /// Closes such a pop-up. For a moment, the windows behind it ignore further taps at that place.
-    static void CloseAndIgnoreTapsBriefly(UIIWindow& window);
-    /// Call it when a dialog has closed by itself. For a moment, the windows behind it ignore taps,
-    /// which may be meant for the dialog.
-    static void IgnoreEarlyTapsInOpenWindows();
+    /// Closes a pop-up that closes with a tap anywhere. Players often tap it once too often, so the
+    /// windows behind it ignore further taps at that place.
+    static void CloseAndIgnoreRepeatedTaps(UIIWindow& window);
+    /// Call it when a dialog has closed by itself: the next tap may be meant for the dialog.
+    static void IgnoreAllTapsInOpenWindows();
 
     /// How long taps are ignored, in seconds. Tests set it to 0.
     static inline float ignoreDuration = 0.5f;

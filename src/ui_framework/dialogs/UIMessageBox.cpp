@@ -28,7 +28,7 @@ void UIMessageBox::Show(InputParam inputParam) {
 
 void UIMessageBox::Hide() {
     UIManager::Instance()->DestroyWindow(kMessageBox);
-    UITap::IgnoreEarlyTapsInOpenWindows();
+    UITap::IgnoreAllTapsInOpenWindows();
 }
 
 void UIMessageBox::Bind(UIBinder& ui) {

@@ -26,7 +26,7 @@ constexpr std::string_view kQuestion = R"(<node name="chuangkou">
 /// Opens by itself, and closes with a tap anywhere.
 struct Celebration : UIIWindow {
     void Bind(UIBinder& ui) override {
-        ui(close, "m_BtnClose", [this] { UITap::CloseAndIgnoreTapsBriefly(*this); });
+        ui(close, "m_BtnClose", [this] { UITap::CloseAndIgnoreRepeatedTaps(*this); });
     }
     engine::Ref<engine::Object> close;
 };
@@ -121,15 +121,15 @@ TEST_F(DialogsTest, MessageBoxCallbackCanOpenAnotherMessageBox) {
     EXPECT_FALSE(IsOpen("UIMessageBox"));
 }
 
-TEST_F(DialogsTest, MessageBoxIgnoresTapsAtFirstUnlessOpenedByTap) {
+TEST_F(DialogsTest, MessageBoxIgnoresTapsAtFirstUnlessOpenedByTapElsewhere) {
     UITap::ignoreDuration = 1;
     std::string answers;
     const auto ask = [&answers](const char* question, const engine::Callback<void()>& onAnswer) {
-        UIMessageBox::Show(question, MessageBoxType::MESSAGEBOXTYPE_CONFIRM,
-                           [&answers, question, onAnswer] {
-                               answers += question;
-                               if (onAnswer) onAnswer();
-                           });
+        const auto answer = [&answers, question, onAnswer] {
+            answers += question;
+            if (onAnswer) onAnswer();
+        };
+        UIMessageBox::Show(question, MessageBoxType::MESSAGEBOXTYPE_FULL, answer, answer);
     };
     const auto tap = [this] {
         engine::Pointer::Tap(Part("UIMessageBox", "chuangkou/gr/m_BtnSure"));
@@ -148,6 +148,9 @@ TEST_F(DialogsTest, MessageBoxIgnoresTapsAtFirstUnlessOpenedByTap) {
     tap();
     EXPECT_EQ(answers, "Restart? ");
     tap();
+    EXPECT_EQ(answers, "Restart? ") << "one tap too many at the same place";
+    const engine::Object* other = Part("UIMessageBox", "chuangkou/gr/m_BtnCancle");
+    engine::Pointer::Tap(engine::Vec2(scene.ui.GetCamera()->WorldToScreen(other->Position())));
     EXPECT_EQ(answers, "Restart? Now? ") << "the last box was opened by a tap";
 }
 

@@ -105,7 +105,7 @@ void UICastleWall::Created() {
         if (m_UICastleWallType == UICastleWallType::STAR_UP)
             m_UIWallEquipWidget->OnSelectSkinID(skin);
     });
-    RedrawOn(&UIIWindow::IgnoreTapsBriefly, UI_WALL_LEVELUP, ON_UPSTAR_HERO_SKIN);
+    RedrawOn(&UIIWindow::IgnoreRepeatedTaps, UI_WALL_LEVELUP, ON_UPSTAR_HERO_SKIN);
     RedrawOn(&UICastleWall::OnShow, UI_WALL_LEVELUP, ON_UPSTAR_HERO_SKIN, ON_EQUIP_HERO_SKIN,
              UI_WALL_EQUIPSKILL, ON_UPGRADE_SKILLGROUP, SyncMoneyNotify, UI_BAG_ITEM_CHANG);
 }
@@ -273,7 +273,7 @@ void UICastleWallLevelUp::Bind(UIBinder& ui) {
 void UICastleWallLevelUp::Created() {
     using namespace UIMsgIDDef;
     RegisterMessage(ON_UPGRADE_SKILLGROUP, [this](int) {
-        IgnoreTapsBriefly();  // the next level costs more
+        IgnoreRepeatedTaps();  // the next level costs more
         const auto skill = Skills().GetSkillGroupUpgradeByGroupId(SkillGroup());
         const bool canUpgrade = skill && skill->curSkillLevel < skill->maxSkillLevel;
         canUpgrade ? OnShow() : Close();

@@ -115,14 +115,9 @@ void UICangpinDetails::Created() {
         },
         UI_COLLECTION_STAR_CHANGGE);
     // Each level costs several times as much as the one before.
-    RedrawOn(&UIIWindow::IgnoreTapsBriefly, UI_COLLECTION_LEVEL_CHANGGE,
+    RedrawOn(&UIIWindow::IgnoreRepeatedTaps, UI_COLLECTION_LEVEL_CHANGGE,
              UI_COLLECTION_STAR_CHANGGE);
     RedrawOn(&UICangpinDetails::OnShow, UI_BAG_ITEM_CHANG, SyncMoneyNotify);
-}
-
-void UICangpinDetails::OnOpen() {
-    m_UpType = UIClollectionUpType::level;
-    IgnoreTapsBriefly();  // its button covers what the player has just tapped
 }
 
 void UICangpinDetails::OnShow() {
@@ -329,10 +324,6 @@ void UICangpinUnlock::Created() {
     using namespace UIMsgIDDef;
     RedrawOn(&UICangpinUnlock::OnShow, UI_COLLECTION_STAR_CHANGGE, UI_BAG_ITEM_CHANG,
              SyncMoneyNotify);
-}
-
-void UICangpinUnlock::OnOpen() {
-    IgnoreTapsBriefly();  // its button covers what the player has just tapped
 }
 
 void UICangpinUnlock::OnShow() {

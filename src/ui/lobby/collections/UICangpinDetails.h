@@ -77,8 +77,9 @@ class UICangpinDetails : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
-    void OnOpen() override;
+    void OnOpen() override { m_UpType = UIClollectionUpType::level; }
     void OnShow() override;
+    bool IgnoresEarlyTaps() const override { return true; }
 
   private:
     enum class UIClollectionUpType : int32_t { level = 0, star = 1 };
@@ -104,8 +105,8 @@ class UICangpinUnlock : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
-    void OnOpen() override;
     void OnShow() override;
+    bool IgnoresEarlyTaps() const override { return true; }
 
   private:
     void OnClickBtnUnLock();

@@ -30,7 +30,6 @@ void UIEquipCompose::OnOpen() {
             m_canComposeGemDataList[static_cast<size_t>(index)]);
     };
     m_Infinity->FitView();
-    IgnoreTapsBriefly();  // on tablets, its button covers what the player has just tapped
 }
 
 void UIEquipCompose::OnShow() {

@@ -10,6 +10,7 @@ class UIEquipCompose : public UIIWindow {
     void Bind(UIBinder& ui) override;
     void OnOpen() override;
     void OnShow() override;
+    bool IgnoresEarlyTaps() const override { return true; }
 
   private:
     void OnClickBtnCompuse();

@@ -196,7 +196,7 @@ void UIXilianTips::Bind(UIBinder& ui) {
 void UIXilianTips::Created() {
     using namespace UIMsgIDDef;
     // The next tap would replace the new effect.
-    RedrawOn(&UIIWindow::IgnoreTapsBriefly, ON_WASH_GEMDATA);
+    RedrawOn(&UIIWindow::IgnoreRepeatedTaps, ON_WASH_GEMDATA);
     RedrawOn(&UIXilianTips::OnShow, ON_WASH_GEMDATA, UI_BAG_ITEM_CHANG, SyncMoneyNotify);
 }
 

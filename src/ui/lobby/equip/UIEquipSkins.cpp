@@ -239,10 +239,6 @@ void UIEquipSkinUpgrade::Bind(UIBinder& ui) {
     ui(m_TxtReward, "m_BtnReward/text");
 }
 
-void UIEquipSkinUpgrade::OnOpen() {
-    IgnoreTapsBriefly();  // on tablets, its button covers what the player has just tapped
-}
-
 void UIEquipSkinUpgrade::OnShow() {
     const int* id = Param<int>();
     const auto skin = id ? Coats().GetSkinData(*id) : nullptr;
@@ -274,7 +270,7 @@ void UIEquipSkinUpgrade::OnClickBtnReward() {
 
 void UIEquipShengji::Created() {
     using namespace UIMsgIDDef;
-    RedrawOn(&UIIWindow::IgnoreTapsBriefly, ON_UPLEVEL_HERO_SKIN);
+    RedrawOn(&UIIWindow::IgnoreRepeatedTaps, ON_UPLEVEL_HERO_SKIN);
     RedrawOn(&UIEquipShengji::OnShow, ON_UPLEVEL_HERO_SKIN, UI_BAG_ITEM_CHANG, SyncMoneyNotify);
 }
 
@@ -295,7 +291,7 @@ void UIEquipShengji::SendRequest(int skinID) const {
 
 void UIEquipShengxing::Created() {
     using namespace UIMsgIDDef;
-    RedrawOn(&UIIWindow::IgnoreTapsBriefly, ON_UPSTAR_HERO_SKIN);
+    RedrawOn(&UIIWindow::IgnoreRepeatedTaps, ON_UPSTAR_HERO_SKIN);
     RedrawOn(&UIEquipShengxing::OnShow, ON_UPSTAR_HERO_SKIN, UI_BAG_ITEM_CHANG, SyncMoneyNotify);
 }
 

@@ -80,8 +80,8 @@ class UIEquipedSkinWidget : public UIWidget {
 class UIEquipSkinUpgrade : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
-    void OnOpen() override;
     void OnShow() override;
+    bool IgnoresEarlyTaps() const override { return true; }
 
   protected:
     struct Side {

@@ -52,7 +52,7 @@ void UIHalidomDesc::Bind(UIBinder& ui) {
 
 void UIHalidomDesc::Created() {
     using namespace UIMsgIDDef;
-    RedrawOn(&UIIWindow::IgnoreTapsBriefly, ON_UPGRADE_HALIDOM);
+    RedrawOn(&UIIWindow::IgnoreRepeatedTaps, ON_UPGRADE_HALIDOM);
     RedrawOn(&UIHalidomDesc::OnShow, ON_UPGRADE_HALIDOM, ON_EQUIPED_HALIDOM);
 }
 

@@ -74,7 +74,7 @@ void UISevenDayItemWidget::Bind(UIBinder& ui) {
 void UISevenDayItemWidget::Sign() {
     const bool isMissed = SignIns().GetSevenDayRewardState(m_DayID) == CAN_ADDSIGN;
     if (isMissed && !m_BtnAddSign->IsActive()) {
-        GetUIIWindow()->IgnoreTapsBriefly();
+        GetUIIWindow()->IgnoreRepeatedTaps();
         return OnShow(m_DayID);
     }
     SignIns().OnClickC2sFetchSevenDayPlanAward(m_DayID, iResignResumeType, iResignResumeNum);
@@ -103,7 +103,7 @@ void UISevenDayItemWidget::OnShow(int dayID) {
     const SevenDayRewardState state = SignIns().GetSevenDayRewardState(dayID);
     // At midnight, the player may still be tapping to sign in for free.
     if (state == CAN_ADDSIGN && m_BtnSign->IsActive() && !UITap::IsInProgress())
-        GetUIIWindow()->IgnoreEarlyTaps();
+        GetUIIWindow()->IgnoreAllTaps();
     EngineUtils::SetActive(m_BtnAddSign, state == CAN_ADDSIGN);
     EngineUtils::SetActive(m_BtnHasSign, state == HAS_SIGN);
     EngineUtils::SetActive(m_BtnSign, state == CAN_SIGN || state == CANNOT_SIGN);

@@ -87,7 +87,7 @@ void UIShopMain::OnOffersChanged(ShopSheet sheet) {
     };
     const auto before = shownSections();
     OnShowSheet(sheet);
-    if (shownSections() != before) IgnoreEarlyTaps();
+    if (shownSections() != before) IgnoreAllTaps();
 }
 
 void UIShopMain::OnShowSheet(ShopSheet sheet) {

@@ -24,7 +24,7 @@ void UIVirgorShop::Bind(UIBinder& ui) {
     ui(m_BtnQuit, "m_BtnQuit", [this] { Close(); });
     ui(m_TxtSaveBuyCnt, "chuangkou/m_TxtSaveBuyCnt");
     ui(m_BtnForward, "chuangkou/m_BtnForward", [this] {
-        IgnoreTapsBriefly();  // a button that buys lies where the player has just tapped
+        IgnoreRepeatedTaps();  // a button that buys lies where the player has just tapped
         OnShowMissVirgorShopView(true);
     });
     ui(m_TransVirgorItemParent, "chuangkou/packs/m_TransVirgorItemParent");
@@ -54,11 +54,6 @@ void UIVirgorShop::Created() {
     };
     RegisterMessage(UIMsgIDDef::ON_FETCHSHOPDATALIST_RSP, refresh);
     RegisterMessage(UIMsgIDDef::ON_SHOPBUYITEMSUCCESS_RSP, refresh);
-}
-
-void UIVirgorShop::OnOpen() {
-    m_bOpenSubViewFlag = false;
-    IgnoreTapsBriefly();  // an offer covers the button to a sweep or stage that costs too much
 }
 
 void UIVirgorShop::OnShow() {

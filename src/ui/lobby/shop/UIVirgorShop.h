@@ -30,8 +30,9 @@ class UIVirgorShop : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
-    void OnOpen() override;
+    void OnOpen() override { m_bOpenSubViewFlag = false; }
     void OnShow() override;
+    bool IgnoresEarlyTaps() const override { return true; }
 
   private:
     void OnShowVirgorShopView();

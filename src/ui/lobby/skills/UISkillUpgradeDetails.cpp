@@ -67,7 +67,6 @@ void UISkillUpgradeDetails::OnOpen() {
     m_skillUpgradeDetailsParam = *param;
     EngineUtils::SetActive(m_AniUpgrade, false);
     m_SkillGuideEntry.OnShow(m_BtnUpgrade, GuideStepType::SKILL, param->IsGuide);
-    IgnoreTapsBriefly();  // its button covers the list
 }
 
 void UISkillUpgradeDetails::OnShow() {
@@ -119,7 +118,7 @@ void UISkillUpgradeDetails::OnShow() {
 void UISkillUpgradeDetails::OnUpGradeSkillGroup(int skillGroupId) {
     if (skillGroupId != m_skillUpgradeDetailsParam.skillGroupID) return;
     OnShow();
-    IgnoreTapsBriefly();  // the next level costs more
+    IgnoreRepeatedTaps();  // the next level costs more
     EngineUtils::Replay(m_AniUpgrade);
 }
 

@@ -48,6 +48,7 @@ class UISkillUpgradeDetails : public UIIWindow {
     void Created() override;
     void OnOpen() override;
     void OnShow() override;
+    bool IgnoresEarlyTaps() const override { return true; }
 
   private:
     void OnUpGradeSkillGroup(int skillGroupId);

@@ -68,7 +68,7 @@ void UIAbyssMain::Created() {
     // The answer to a won floor may arrive after the window has opened.
     RedrawOn(
         [this] {
-            IgnoreTapsBriefly();  // the rewards cover the button only a few frames later
+            IgnoreRepeatedTaps();  // the rewards cover the button only a few frames later
             OnShowCurAbyssDesc();
             OnShowFloors(false);
         },
@@ -76,11 +76,6 @@ void UIAbyssMain::Created() {
     RegisterMessage(UIMsgIDDef::SyncMoneyNotify,
                     [this](MobaResDBMeta::MoneyType, int) { OnShowCurrencyBar(); });
     RegisterMessage(UIMsgIDDef::UI_ABYSS_AWARDNOTIFY, [this] { OnShowCasterRedPoint(); });
-}
-
-void UIAbyssMain::OnOpen() {
-    m_IsNew = true;
-    IgnoreTapsBriefly();  // a floor lies where the player has just tapped
 }
 
 void UIAbyssMain::OnShow() {

@@ -19,7 +19,7 @@ class UIAbyssMain : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
-    void OnOpen() override;
+    void OnOpen() override { m_IsNew = true; }
     void OnShow() override;
     bool IgnoresEarlyTaps() const override { return true; }  // uses one of the day's attempts
 

@@ -58,11 +58,6 @@ void UIGuanqiaxuanze::Created() {
     RegisterMessage(UIMsgIDDef::SyncMoneyNotify, [this](MoneyType, int) { OnShowMoney(); });
 }
 
-void UIGuanqiaxuanze::OnOpen() {
-    m_IsNew = true;
-    IgnoreTapsBriefly();  // a start button lies where the player has just tapped
-}
-
 void UIGuanqiaxuanze::OnShow() {
     OnShowMoney();
     OnShowLevels(m_IsNew);

@@ -19,8 +19,9 @@ class UIGuanqiaxuanze : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
-    void OnOpen() override;
+    void OnOpen() override { m_IsNew = true; }
     void OnShow() override;
+    bool IgnoresEarlyTaps() const override { return true; }
 
     /// The first row to show: the one before the first stage with a box to open, or else before the
     /// first one won without all stars, or else before the first one never won.

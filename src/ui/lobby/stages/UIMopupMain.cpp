@@ -53,7 +53,7 @@ void UIMopupMain::Created() {
     RedrawOn(&UIMopupMain::OnShow, ON_MOPUP_SUCCESS, ON_MONTHCARD_ACTIVE, SyncMoneyNotify,
              ON_BATTLE_LEVEL_CHANGE);
     // The rewards cover the button only a few frames later.
-    RedrawOn(&UIIWindow::IgnoreTapsBriefly, ON_MOPUP_SUCCESS);
+    RedrawOn(&UIIWindow::IgnoreRepeatedTaps, ON_MOPUP_SUCCESS);
 }
 
 void UIMopupMain::OnOpen() {

@@ -207,7 +207,7 @@ void UIZhuanpanMain::Frame() {
 }
 
 void UIZhuanpanMain::OnFinished() {
-    IgnoreTapsBriefly();  // the prizes cover the buttons only a few frames later
+    IgnoreRepeatedTaps();  // the prizes cover the buttons only a few frames later
     UICommonAwardTipsParam won;
     for (const int id : m_WheelAwardList)
         if (const auto* row = RowOf<ResZhuanpanAwardDescExport>(id))
