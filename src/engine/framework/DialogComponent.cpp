@@ -29,7 +29,8 @@ void DialogComponent::Created() {
 
 void DialogComponent::Open(Question question) {
     m_Question = std::move(question);
-    m_IgnoreTapsUntil = Clock::InputTime() + ignoreDuration;
+    m_OpenedAt = Clock::InputTime();
+    m_IgnoreTapsUntil = m_OpenedAt + ignoreDuration;
     m_Title->SetText(m_Question.title);
     m_Message->SetText(m_Question.message);
     m_ConfirmText->SetText(m_Question.confirmText);
@@ -46,6 +47,7 @@ void DialogComponent::Answer(Callback<void()> Question::*answer) {
     const double now = Clock::InputTime();
     if (now < m_IgnoreTapsUntil) {
         m_IgnoreTapsUntil = std::max(m_IgnoreTapsUntil, now + ignoreDuration / 2);
+        m_IgnoreTapsUntil = std::min(m_IgnoreTapsUntil, m_OpenedAt + 2 * ignoreDuration);
         return;
     }
     const auto then = m_Question.*answer;

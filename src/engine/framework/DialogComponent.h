@@ -16,6 +16,8 @@ class Text;
 ///
 /// Questions appear by themselves. The dialog ignores taps right after opening, and those that
 /// quickly follow them: a player who taps repeatedly must not pay or end a battle by accident.
+/// After twice that time, it accepts all taps: the player means the dialog, for example to try
+/// again.
 class DialogComponent : public FrameworkComponent {
   public:
     static void Describe(Fields& f);
@@ -37,7 +39,7 @@ class DialogComponent : public FrameworkComponent {
     void Answer(Callback<void()> Question::*answer);
 
     Question m_Question;
-    double m_IgnoreTapsUntil = 0;  // taps are ignored until this Clock::InputTime()
+    double m_OpenedAt = 0, m_IgnoreTapsUntil = 0;  // in Clock::InputTime()
     Ref<Object> m_Root;
     Ref<Text> m_Title, m_Message, m_ConfirmText, m_CancelText;
     Ref<Button> m_Confirm, m_Cancel;

@@ -61,6 +61,18 @@ TEST_F(DialogTest, IgnoresTapsMeantForWhatTheQuestionReplaces) {
     EXPECT_EQ(log, "Quit?");
 }
 
+TEST_F(DialogTest, AcceptsTheAnswerOfAPlayerWhoDoesNotStopTapping) {
+    DialogComponent::ignoreDuration = 1;
+    auto* dialog = FrameworkComponent::Find<DialogComponent>();
+    dialog->Open({"", "Retry?", "", "", {}, {}});
+    const double opened = Clock::InputTime();
+    while (dialog->IsOpen() && Clock::InputTime() < opened + 5) {
+        Pointer::Tap("yes");
+        Loop::Run(0.2f);
+    }
+    EXPECT_NEAR(Clock::InputTime() - opened, 2, 0.5);
+}
+
 TEST_F(DialogTest, ReportsPrivacyChoiceOfPlayer) {
     LoginSdk::OpenPrivacyDialog();
     EXPECT_EQ(Find<Text>("dialog/message")->GetText(), "同意吗？");
