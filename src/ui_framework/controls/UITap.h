@@ -33,7 +33,7 @@ class UITap {
     /// Closes a pop-up that closes with a tap anywhere. Players often tap it once too often, so the
     /// windows behind it ignore further taps at that place.
     static void CloseAndIgnoreRepeatedTaps(UIIWindow& window);
-    /// Call it when a dialog has closed by itself: the next tap may be meant for the dialog.
+    /// Call it when a window in front has closed by itself: the next tap may be meant for that one.
     static void IgnoreAllTapsInOpenWindows();
 
     /// How long taps are ignored, in seconds. Tests set it to 0.

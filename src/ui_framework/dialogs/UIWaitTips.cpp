@@ -5,6 +5,7 @@
 #include "ui_framework/UIBinder.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/controls/UITap.h"
 
 namespace {
 
@@ -60,9 +61,12 @@ void UIWaitTips::OnShow() {
 
 void UIWaitTips::Frame() {
     const double elapsed = engine::Clock::UnscaledTime() - m_ShowStart;
-    const bool isDue = elapsed > m_DelayTime;
+    const bool isDue = elapsed > m_DelayTime, wasVisible = m_GoBack->IsActive();
     EngineUtils::SetActive(m_GoBack, isDue);
     EngineUtils::SetActive(m_GoCircle, isDue);
     Owner()->SetAsLastSibling();
-    if (elapsed >= m_ShowDuration) HideAtOnce();
+    if (elapsed < m_ShowDuration) return;
+    HideAtOnce();
+    // Players often tap while they wait, and can only now read what the spinner has covered.
+    if (wasVisible) UITap::IgnoreAllTapsInOpenWindows();
 }

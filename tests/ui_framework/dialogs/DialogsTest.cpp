@@ -154,6 +154,21 @@ TEST_F(DialogsTest, MessageBoxIgnoresTapsAtFirstUnlessOpenedByTapElsewhere) {
     EXPECT_EQ(answers, "Restart? Now? ") << "the last box was opened by a tap";
 }
 
+TEST_F(DialogsTest, MessageBoxIgnoresTapsUntilItCanBeRead) {
+    UITap::ignoreDuration = 0.5f;
+    UIWaitTips::Open(5, "Reconnecting");
+    engine::Loop::Run(1);
+    UIWaitTips::Hide(true);  // the spinner covers the question for another half second
+    bool isAnswered = false;
+    UIMessageBox::Show("Reconnect?", MessageBoxType::MESSAGEBOXTYPE_CONFIRM,
+                       [&isAnswered] { isAnswered = true; });
+    for (const bool isExpected : {false, true}) {
+        engine::Loop::Run(0.6f);
+        engine::Pointer::Tap(Part("UIMessageBox", "chuangkou/gr/m_BtnSure"));
+        EXPECT_EQ(isAnswered, isExpected);
+    }
+}
+
 TEST_F(DialogsTest, TapMeantForMessageBoxThatHasJustClosedPressesNoButtonBehindIt) {
     UITap::ignoreDuration = 1;
     engine::Classes::Get().Add<Celebration>("Celebration");
