@@ -29,8 +29,7 @@ void DialogComponent::Created() {
 
 void DialogComponent::Open(Question question) {
     m_Question = std::move(question);
-    m_OpenedAt = Clock::InputTime();
-    m_IgnoreTapsUntil = m_OpenedAt + ignoreDuration;
+    m_IgnoreTapsUntil = Clock::InputTime() + ignoreDuration;
     m_Title->SetText(m_Question.title);
     m_Message->SetText(m_Question.message);
     m_ConfirmText->SetText(m_Question.confirmText);
@@ -46,8 +45,8 @@ bool DialogComponent::IsOpen() const {
 void DialogComponent::Answer(Callback<void()> Question::*answer) {
     const double now = Clock::InputTime();
     if (now < m_IgnoreTapsUntil) {
-        m_IgnoreTapsUntil = std::max(m_IgnoreTapsUntil, now + ignoreDuration / 2);
-        m_IgnoreTapsUntil = std::min(m_IgnoreTapsUntil, m_OpenedAt + 2 * ignoreDuration);
+        if (m_Question.ignoresQuickTaps)
+            m_IgnoreTapsUntil = std::max(m_IgnoreTapsUntil, now + ignoreDuration / 2);
         return;
     }
     const auto then = m_Question.*answer;

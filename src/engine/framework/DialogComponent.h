@@ -14,10 +14,8 @@ class Text;
 /// Shows a question with two answers, for the time before the game has loaded its windows, after
 /// failures, and for questions of the sales channel. Its parts are in the start-up scene.
 ///
-/// Questions appear by themselves. The dialog ignores taps right after opening, and those that
-/// quickly follow them: a player who taps repeatedly must not pay or end a battle by accident.
-/// After twice that time, it accepts all taps: the player means the dialog, for example to try
-/// again.
+/// Questions appear by themselves, so the dialog ignores taps right after opening: the player may
+/// have meant what lay there before.
 class DialogComponent : public FrameworkComponent {
   public:
     static void Describe(Fields& f);
@@ -25,6 +23,9 @@ class DialogComponent : public FrameworkComponent {
     struct Question {
         std::string title, message, confirmText, cancelText;
         Callback<void()> onConfirm, onCancel;
+        /// Also ignores taps that quickly follow the ignored ones: a player who taps repeatedly
+        /// must not pay by accident.
+        bool ignoresQuickTaps = false;
     };
     /// Replaces the open question, if any.
     void Open(Question question);
@@ -39,7 +40,7 @@ class DialogComponent : public FrameworkComponent {
     void Answer(Callback<void()> Question::*answer);
 
     Question m_Question;
-    double m_OpenedAt = 0, m_IgnoreTapsUntil = 0;  // in Clock::InputTime()
+    double m_IgnoreTapsUntil = 0;  // in Clock::InputTime()
     Ref<Object> m_Root;
     Ref<Text> m_Title, m_Message, m_ConfirmText, m_CancelText;
     Ref<Button> m_Confirm, m_Cancel;

@@ -26,7 +26,8 @@ void PaymentDialog::Open(const SdkOrder& order) {
                   .confirmText = texts->Text("Payment.PayButton"),
                   .cancelText = texts->Text("Payment.LaterButton"),
                   .onConfirm = [id = order.orderID] { LoginSdk::ConfirmPayment(id); },
-                  .onCancel = {}});
+                  .onCancel = {},
+                  .ignoresQuickTaps = true});
 }
 
 }  // namespace engine

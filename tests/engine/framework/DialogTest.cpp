@@ -61,16 +61,17 @@ TEST_F(DialogTest, IgnoresTapsMeantForWhatTheQuestionReplaces) {
     EXPECT_EQ(log, "Quit?");
 }
 
-TEST_F(DialogTest, AcceptsTheAnswerOfAPlayerWhoDoesNotStopTapping) {
+TEST_F(DialogTest, OnlyPaymentsWaitUntilThePlayerStopsTapping) {
     DialogComponent::ignoreDuration = 1;
     auto* dialog = FrameworkComponent::Find<DialogComponent>();
-    dialog->Open({"", "Retry?", "", "", {}, {}});
-    const double opened = Clock::InputTime();
-    while (dialog->IsOpen() && Clock::InputTime() < opened + 5) {
-        Pointer::Tap("yes");
-        Loop::Run(0.2f);
+    for (const bool isPayment : {false, true}) {
+        dialog->Open({"", "", "", "", {}, {}, isPayment});
+        for (int tap = 0; tap < 20; ++tap) {
+            Pointer::Tap("yes");
+            Loop::Run(0.2f);
+        }
+        EXPECT_EQ(dialog->IsOpen(), isPayment);
     }
-    EXPECT_NEAR(Clock::InputTime() - opened, 2, 0.5);
 }
 
 TEST_F(DialogTest, ReportsPrivacyChoiceOfPlayer) {
