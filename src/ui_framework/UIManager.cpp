@@ -241,6 +241,7 @@ void UIManager::OnNetResume() {
         UIIWindow* listener = GetListener(window);
         if (!listener) continue;
         // If the last request had succeeded, its button may now offer the next, expensive level.
+        // The prices in a battle do not depend on the login, and its buttons must keep working.
         if (!isInBattle) listener->IgnoreAllTaps();
         engine::Guarded([&] { listener->OnShow(); });
     }

@@ -39,6 +39,7 @@ int32_t StartOfDay(int32_t day);
 int32_t DayOf(const Player& player);
 
 inline constexpr int32_t kHour = 3600;  // seconds
+
 /// The whole hours of unclaimed earnings in the abyss, up to the limit.
 int32_t UnclaimedAbyssHours(const Player& player);
 

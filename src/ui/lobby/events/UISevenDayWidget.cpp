@@ -1,5 +1,7 @@
 #include "ui/lobby/events/UISevenDayWidget.h"
 
+#include <utility>
+
 #include "foundation/LogUtils.h"
 #include "player/PlayerDataMgr.h"
 #include "player/SevenSignDataMgr.h"
@@ -11,7 +13,6 @@
 #include "ui_framework/EngineUtils.h"
 #include "ui_framework/UIBinder.h"
 #include "ui_framework/UIManager.h"
-#include "ui_framework/controls/UITap.h"
 #include "ui_framework/graphics/UISpriteUtils.h"
 
 using enum SevenDayRewardState;
@@ -73,15 +74,12 @@ void UISevenDayItemWidget::Bind(UIBinder& ui) {
 /// From midnight on, a missed day costs something. Show the price before the player pays it.
 void UISevenDayItemWidget::Sign() {
     const bool isMissed = SignIns().GetSevenDayRewardState(m_DayID) == CAN_ADDSIGN;
-    if (isMissed && !m_BtnAddSign->IsActive()) {
-        GetUIIWindow()->IgnoreRepeatedTaps();
-        return OnShow(m_DayID);
-    }
+    if (isMissed && !m_BtnAddSign->IsActive()) return OnShow(m_DayID);
     SignIns().OnClickC2sFetchSevenDayPlanAward(m_DayID, iResignResumeType, iResignResumeNum);
 }
 
 void UISevenDayItemWidget::OnShow(int dayID) {
-    m_DayID = dayID;
+    const bool isFirst = std::exchange(m_DayID, dayID) != dayID;
     m_TxtDay->SetText(UIManager::Instance()->GetLanguageByKey(Texts::SignDay, dayID));
     const auto* row = RowOf<ResSystemSevenLandingBonusDescExport>(dayID);
     if (!row)
@@ -102,8 +100,7 @@ void UISevenDayItemWidget::OnShow(int dayID) {
     }
     const SevenDayRewardState state = SignIns().GetSevenDayRewardState(dayID);
     // At midnight, the player may still be tapping to sign in for free.
-    if (state == CAN_ADDSIGN && m_BtnSign->IsActive() && !UITap::IsInProgress())
-        GetUIIWindow()->IgnoreAllTaps();
+    if (state == CAN_ADDSIGN && m_BtnSign->IsActive() && !isFirst) GetUIIWindow()->IgnoreAllTaps();
     EngineUtils::SetActive(m_BtnAddSign, state == CAN_ADDSIGN);
     EngineUtils::SetActive(m_BtnHasSign, state == HAS_SIGN);
     EngineUtils::SetActive(m_BtnSign, state == CAN_SIGN || state == CANNOT_SIGN);

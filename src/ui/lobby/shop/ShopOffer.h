@@ -39,7 +39,7 @@ class ShopOffer {
     void Buy(int num = 1, bool bSaveCount = false) const;
 
   private:
-    /// What the player goes by. Empty while there is no offer.
+    /// What the player sees of the offer. All 0 while there is none.
     struct Shown {
         int id = 0, buyCount = 0, saveCount = 0;
         MobaResDBMeta::MoneyType money{};
