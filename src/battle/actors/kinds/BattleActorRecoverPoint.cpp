@@ -26,20 +26,23 @@ void BattleActorRecoverPoint::Init(BattleTeam* team, const ResActorCommonData& c
                                    int iObjectID, int level, const LogicVector3& pos,
                                    const LogicVector3& dir, BattleActor* callerActor) {
     BattleActor::Init(team, commonData, iObjectID, level, pos, dir, callerActor);
-    constexpr int kRecoverPointSetting = 38;
-    const auto setting = [](int id) { return BattleRowOf<ResBattleSettingDescExport>(id); };
-    if (const auto* row = setting(kRecoverPointSetting)) {
+    using enum BattleCongfigType;
+    const auto setting = [](BattleCongfigType type) {
+        return BattleRowOf<ResBattleSettingDescExport>(static_cast<int>(type));
+    };
+    if (const auto* row = setting(BATTLECONFIGTYPE_RESPAWNPOINT_RECOVER_RUNE)) {
         m_Distance = row->GetParam(0);
         m_SkillID = row->GetParam(1);
         m_ItemID = row->GetParam(2);
         m_AutoReleaseLine = row->GetParam(3);
         m_AutoReleaseCheckDistance = row->GetParam(4);
     }
-    // The times at which the cooldown changes, and its new values.
-    const int times =
-        m_Battle->GetBattleSceneType() == BattleSceneType::BATTLESCENETYPE_COMMON2V2 ? 49 : 47;
+    const bool is2v2 = m_Battle->GetBattleSceneType() == BattleSceneType::BATTLESCENETYPE_COMMON2V2;
+    const auto* startTimes =
+        setting(is2v2 ? BATTLECONFIGTYPE_RECOVERTIME2V2 : BATTLECONFIGTYPE_RECOVERTIME1V1);
+    const auto* cooldowns =
+        setting(is2v2 ? BATTLECONFIGTYPE_RECOVERCD2V2 : BATTLECONFIGTYPE_RECOVERCD1V1);
     m_RecoverCdConfigs = {};
-    const auto *startTimes = setting(times), *cooldowns = setting(times + 1);
     if (!startTimes || !cooldowns) return;
     for (int i = 0; i < std::ssize(m_RecoverCdConfigs); ++i)
         m_RecoverCdConfigs[i] = {false, startTimes->GetParam(i), cooldowns->GetParam(i)};

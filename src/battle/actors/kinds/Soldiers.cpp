@@ -107,11 +107,11 @@ void BattleActorDogface::CmdRefugeToSpring(bool bTrigger) {
 }
 
 void BattleActorDogface::SetRefugeToSpringState(bool bTrigger) {
-    constexpr int kRefugeBuffs = 43;  // setting: ids of the retreat buff and of its marker
     bool& isRetreating = m_AISystem->GetAINodeInputParam()->refugeToSpring.bTrigger;
     if (isRetreating == bTrigger) return;
     isRetreating = bTrigger;
-    if (const auto* row = BattleRowOf<ResBattleSettingDescExport>(kRefugeBuffs)) {
+    if (const auto* row = BattleRowOf<ResBattleSettingDescExport>(
+            static_cast<int>(BattleCongfigType::BATTLECONFIGTYPE_REFUGE_BUFF))) {
         const int retreatBuff = row->GetParam(0), markerBuff = row->GetParam(1);
         if (!bTrigger) {
             m_ActorBuffMgr->RemoveBuffByBuffID(retreatBuff);

@@ -67,16 +67,18 @@ void LearnSkillRecord::State(StateVisitor& visit) const {
 }
 
 void BattleActorUpgradeConfiguration::OnInit() {
-    const auto parameter = [](int row, int entry) {
-        const auto* found = BattleRowOf<ResGlobalSystemParametersDescExport>(row);
-        return found ? found->GetParameterValue(entry) : 0;
+    using enum GlobalParameterType;
+    const auto parameter = [](GlobalParameterType type, int index) {
+        const auto* row = BattleRowOf<ResGlobalSystemParametersDescExport>(static_cast<int>(type));
+        return row ? row->GetParameterValue(index) : 0;
     };
-    for (int i = 0; i < kGoodsTypes; ++i) m_GoodsWeights[i] = parameter(141, i);
-    m_DefaultRefreshNum = m_RefreshNum = parameter(130, 0);
-    m_RefreshCost = parameter(140, 0);
-    m_AutoSkillMaxNum = parameter(129, 0);
-    m_GoldRate = parameter(147, 0);
-    m_GoldInterestUpLimit = parameter(147, 1);
+    for (int i = 0; i < kGoodsTypes; ++i)
+        m_GoodsWeights[i] = parameter(GLOBALPARAMETERE_GOODS_REFRESH_WEIGHT, i);
+    m_DefaultRefreshNum = m_RefreshNum = parameter(GLOBALPARAMETERE_SELECT_SKILL_RERESH_COUNT, 0);
+    m_RefreshCost = parameter(GLOBALPARAMETERE_REFRESH_PRICE, 0);
+    m_AutoSkillMaxNum = parameter(GLOBALPARAMETERE_ACTIVE_SKILL_LIMIT, 0);
+    m_GoldRate = parameter(GLOBALPARAMETERE_WAVE_GOLD_RATE, 0);
+    m_GoldInterestUpLimit = parameter(GLOBALPARAMETERE_WAVE_GOLD_RATE, 1);
 
     m_ShopDecList.Clear();
     for (const BattleShopDescExport* row :

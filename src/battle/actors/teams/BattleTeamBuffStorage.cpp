@@ -129,20 +129,26 @@ void BattleTeamBuffStorage::OnInit(BattleTeam* team) {
 }
 
 void BattleTeamBuffStorage::ReadBuildingDamageSettings() {
-    const auto param = [](int setting, int index) {
-        const auto* row = BattleRowOf<ResBattleSettingDescExport>(setting);
+    using enum BattleCongfigType;
+    const auto param = [](BattleCongfigType setting, int index) {
+        const auto* row = BattleRowOf<ResBattleSettingDescExport>(static_cast<int>(setting));
         return row ? row->GetParam(index) : 0;
     };
-    m_BuildingAddDamageBuffId1 = param(31, 0);
-    m_BuildingAddDamageBuffId2 = param(31, 1);
-    m_BuildingAddDamageBuffHeroStack = param(33, 0);
+    m_BuildingAddDamageBuffId1 = param(BATTLECONFIGTYPE_BUILDINGADDHURT, 0);
+    m_BuildingAddDamageBuffId2 = param(BATTLECONFIGTYPE_BUILDINGADDHURT, 1);
+    m_BuildingAddDamageBuffHeroStack = param(BATTLECONFIGTYPE_HERO_BUILDINGBUFF_STACK, 0);
 
     const bool is2v2 = m_BattleTeam->GetBattle()->GetBattleSceneType() ==
                        BattleSceneType::BATTLESCENETYPE_COMMON2V2;
-    const int times = is2v2 ? 44 : 40;  // followed by ratios and limits
+    const auto times =
+        is2v2 ? BATTLECONFIGTYPE_BUILDMGDBUFF_TIME2v2 : BATTLECONFIGTYPE_BUILDMGDBUFF_TIME1v1;
+    const auto ratios =
+        is2v2 ? BATTLECONFIGTYPE_BUILDMGDBUFF_RIDIA2v2 : BATTLECONFIGTYPE_BUILDMGDBUFF_RIDIA1v1;
+    const auto limits = is2v2 ? BATTLECONFIGTYPE_BUILDMGDBUFF_STACKLIMIT2v2
+                              : BATTLECONFIGTYPE_BUILDMGDBUFF_STACKLIMIT1v1;
     for (int i = 0; i < static_cast<int>(m_BuildDmgLimits.size()); ++i) {
         const int time = param(times, i);
-        m_BuildDmgLimits[i] = {time != 0, time, param(times + 1, i), param(times + 2, i)};
+        m_BuildDmgLimits[i] = {time != 0, time, param(ratios, i), param(limits, i)};
     }
     m_BuildDamageBuff.m_BuffId1 = m_BuildingAddDamageBuffId1;
     m_BuildDamageBuff.m_BuffId2 = m_BuildingAddDamageBuffId2;

@@ -155,7 +155,8 @@ class SkillMove : public Action {
 class PickItem : public Action {
     void Enter(AIContext& context) override {
         SetDestination(context);
-        const auto* row = BattleRowOf<ResBattleSettingDescExport>(19);
+        const auto* row = BattleRowOf<ResBattleSettingDescExport>(
+            static_cast<int>(BattleCongfigType::BATTLECONFIGTYPE_EQUIPPICKUP));
         if (row) m_PickRadiusSqr = int64_t{row->GetParam(0)} * row->GetParam(0);
     }
     BevRunningStatus Run(AIContext& context) override {
