@@ -23,9 +23,9 @@
 #include "player/SystemMgr.h"
 #include "session/AppSettings.h"
 #include "session/UIMainContext.h"
+#include "tables/ParameterOf.h"
 #include "tables/RowOf.h"
 #include "tables/growth/GiftBags.h"
-#include "tables/lobby/GlobalParameters.h"
 #include "texts/Lobby.h"
 #include "texts/Login.h"
 #include "ui_framework/UIManager.h"
@@ -40,11 +40,6 @@ using MobaResDBMeta::DiscountGiftBagType;
 using MobaResDBMeta::GlobalParameterType;
 
 namespace {
-
-int32_t ValueOf(GlobalParameterType parameter, int index = 0) {
-    const auto* row = RowOf<ResGlobalSystemParametersDescExport>(static_cast<int>(parameter));
-    return row ? row->GetParameterValue(index) : 0;
-}
 
 template <class Rsp>
 void ShowRefusal(const Rsp& rsp) {
@@ -124,7 +119,8 @@ void AccountDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
     m_SendFriendTimes = data.send_count;
     m_RenameLeftCD = data.left_rename_cd;
     SetMaxVigorValue(data.max_strenth);
-    m_VigorRestoreTimeInterval = ValueOf(GlobalParameterType::GLOBALPARAMETERE_VIGOR_RESTORE_VALUE);
+    m_VigorRestoreTimeInterval =
+        ParameterOf(GlobalParameterType::GLOBALPARAMETERE_VIGOR_RESTORE_VALUE);
     for (MopUpInfo& mopUp : m_MopUpInfos) mopUp.curMopUpCnt = 0;  // may be another account's
     SetCurMopUpCnt(data.quick_pass_times, data.ad_quick_pass_times);
     SetMaxMopUpCnt();
@@ -144,8 +140,9 @@ void AccountDataMgr::FillRaffle(const proto::PlayerData& data) {
 // --- vigor ---
 
 void AccountDataMgr::SetMaxVigorValue(int32_t vigorValue) {
-    m_MaxVigorValue =
-        vigorValue ? vigorValue : ValueOf(GlobalParameterType::GLOBALPARAMETERE_MAX_VIGOR_VALUE);
+    m_MaxVigorValue = vigorValue
+                          ? vigorValue
+                          : ParameterOf(GlobalParameterType::GLOBALPARAMETERE_MAX_VIGOR_VALUE);
     UIManager::PostMessage(UIMsgIDDef::ON_FRESH_PLAYER_MAXVIGOR);
 }
 
@@ -164,9 +161,9 @@ const MopUpInfo& AccountDataMgr::Find(BattleLevelType type) const {
 
 void AccountDataMgr::SetMaxMopUpCnt() {
     auto& [main, abyss] = m_MopUpInfos;
-    main.maxMopUpCnt = ValueOf(GlobalParameterType::GLOBALPARAMETERE_MOPUPCNT, 0);
-    main.maxAdMopUpCnt = ValueOf(GlobalParameterType::GLOBALPARAMETERE_MOPUPCNT, 1);
-    abyss.maxMopUpCnt = ValueOf(GlobalParameterType::GLOBALPARAMETERE_ABYSSMOPUPCNT);
+    main.maxMopUpCnt = ParameterOf(GlobalParameterType::GLOBALPARAMETERE_MOPUPCNT, 0);
+    main.maxAdMopUpCnt = ParameterOf(GlobalParameterType::GLOBALPARAMETERE_MOPUPCNT, 1);
+    abyss.maxMopUpCnt = ParameterOf(GlobalParameterType::GLOBALPARAMETERE_ABYSSMOPUPCNT);
 }
 
 void AccountDataMgr::SetCurMopUpCnt(const std::vector<proto::QuickPassTime>& info, int32_t adCnt) {
@@ -405,11 +402,11 @@ void AccountDataMgr::OnS2cVersionCheckNotifyRsp(const proto::S2cVersionCheckNoti
 }
 
 int32_t AccountDataMgr::GetMaxSendFriendTimes() const {
-    return ValueOf(GlobalParameterType::DAILY_FRIEND_GOLD_LIMITED);
+    return ParameterOf(GlobalParameterType::DAILY_FRIEND_GOLD_LIMITED);
 }
 
 bool AccountDataMgr::IsSmallDarkRoomState() const {
-    return m_Honor_Value < ValueOf(GlobalParameterType::GLOBALPARAMETERE_HANG_UP_DEAL_PARAM, 2);
+    return m_Honor_Value < ParameterOf(GlobalParameterType::GLOBALPARAMETERE_HANG_UP_DEAL_PARAM, 2);
 }
 
 // --- renaming ---

@@ -18,14 +18,13 @@
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
 #include "tables/Ids.h"
+#include "tables/ParameterOf.h"
 #include "tables/RowOf.h"
 #include "tables/battle/Stages.h"
 #include "tables/growth/Economy.h"
-#include "tables/lobby/GlobalParameters.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/messages/Stages.h"
 
-using MobaResDBMeta::GlobalParameterType;
 using MobaResDBMeta::MoneyType;
 using StageRow = ResLevelDataDescExport;
 
@@ -244,9 +243,7 @@ void LevelDataMgr::OnC2sDoubleStageAwardReq() {
 }
 
 int LevelDataMgr::GetMaxLevelDoubleRewardCnt() {
-    const auto* row = RowOf<ResGlobalSystemParametersDescExport>(
-        static_cast<int>(GlobalParameterType::GLOBALPARAMETERE_SETTLE_DOUBLEAWARD_CNT));
-    return row ? row->GetParameterValue(0) : 0;
+    return ParameterOf(MobaResDBMeta::GlobalParameterType::GLOBALPARAMETERE_SETTLE_DOUBLEAWARD_CNT);
 }
 
 int LevelDataMgr::GetLeftLevelDoubleRewardCnt() const {

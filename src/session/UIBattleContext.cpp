@@ -8,10 +8,10 @@
 #include "net_messages/Stage.h"
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
+#include "tables/ParameterOf.h"
 #include "tables/RowOf.h"
 #include "tables/battle/Heroes.h"
 #include "tables/battle/Stages.h"
-#include "tables/lobby/GlobalParameters.h"
 
 namespace {
 
@@ -24,9 +24,7 @@ const UIBattleSelectTeamInfo* FindPlayer(const std::vector<UIBattleSelectTeamInf
 }
 
 int GetAbyssInitGold() {
-    const auto* gold = RowOf<ResGlobalSystemParametersDescExport>(
-        static_cast<int>(MobaResDBMeta::GlobalParameterType::GLOBALPARAMETERE_ABYSS_INIT_GOLD));
-    return gold ? gold->GetParameterValue(0) : 0;
+    return ParameterOf(MobaResDBMeta::GlobalParameterType::GLOBALPARAMETERE_ABYSS_INIT_GOLD);
 }
 
 }  // namespace

@@ -2,8 +2,7 @@
 
 #include "player/AccountDataMgr.h"
 #include "player/PlayerDataMgr.h"
-#include "tables/RowOf.h"
-#include "tables/lobby/GlobalParameters.h"
+#include "tables/ParameterOf.h"
 #include "texts/Notices.h"
 #include "ui_framework/UIBinder.h"
 #include "ui_framework/UIManager.h"
@@ -22,14 +21,13 @@ void UIRegulatoryStatusTips::Bind(UIBinder& ui) {
 }
 
 void UIRegulatoryStatusTips::OnShow() {
-    constexpr int kRowOfCredit = 126, kMinCreditIndex = 2;
+    using MobaResDBMeta::GlobalParameterType;
     m_content->SetText("");
     const auto* type = Param<int>();
     if (!type || *type != 1) return;
     const auto* account = PlayerDataMgr::GetDataMgr<AccountDataMgr>();
-    const auto* limits = RowOf<ResGlobalSystemParametersDescExport>(kRowOfCredit);
     m_content->SetText(UIManager::Instance()->GetLanguageByKey(
         Texts::CreditIsWatched, account->m_Honor_Value,
-        limits ? limits->GetParameterValue(kMinCreditIndex) : 0,
+        ParameterOf(GlobalParameterType::GLOBALPARAMETERE_HANG_UP_DEAL_PARAM, 2),
         account->GetSmallDarkRoomGameCnt()));
 }

@@ -2,9 +2,9 @@
 
 #include "player/PlayerDataMgr.h"
 #include "tables/Enumerations.h"
+#include "tables/ParameterOf.h"
 #include "tables/RowOf.h"
 #include "tables/battle/Stages.h"
-#include "tables/lobby/GlobalParameters.h"
 #include "texts/Ranks.h"
 #include "ui_framework/EngineUtils.h"
 #include "ui_framework/UIBinder.h"
@@ -47,10 +47,10 @@ void UIRankJiangli::OnShow() {
 RankDataMgr::Players UIRankJiangli::RowsFor(const RankDataMgr::Players& reached) {
     constexpr int kDefaultLastStage = 10;
     const int last = reached.empty() ? kDefaultLastStage : reached.back().stage_level;
-    const auto* shown = RowOf<ResGlobalSystemParametersDescExport>(static_cast<int>(
-        MobaResDBMeta::GlobalParameterType::GLOBALPARAMETERE_PROGRESS_REWARD_EWAI_SHOW_CNT));
+    const int further = ParameterOf(
+        MobaResDBMeta::GlobalParameterType::GLOBALPARAMETERE_PROGRESS_REWARD_EWAI_SHOW_CNT);
     RankDataMgr::Players rows = reached;
-    for (int i = 1; shown && i <= shown->GetParameterValue(0) && StageRow(last + i); ++i) {
+    for (int i = 1; i <= further && StageRow(last + i); ++i) {
         PlayerBasicInfo next;
         next.uuid = kNobody;
         next.stage_level = last + i;

@@ -8,9 +8,9 @@
 #include "player/MatchDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "session/UIMainContext.h"
+#include "tables/ParameterOf.h"
 #include "tables/RowOf.h"
 #include "tables/lobby/Abyss.h"
-#include "tables/lobby/GlobalParameters.h"
 #include "tables/lobby/Systems.h"
 #include "texts/Abyss.h"
 #include "texts/General.h"
@@ -220,9 +220,7 @@ void UIAbyssGuaji::Created() {
 }
 
 void UIAbyssGuaji::OnShow() {
-    const auto* limit = RowOf<ResGlobalSystemParametersDescExport>(
-        static_cast<int>(GlobalParameterType::GLOBALPARAMETERE_ABYSS_ONHOOKTIME_LIMIT));
-    hootMaxTime = limit ? limit->GetParameterValue(0) * 3600 : 0;
+    hootMaxTime = ParameterOf(GlobalParameterType::GLOBALPARAMETERE_ABYSS_ONHOOKTIME_LIMIT) * 3600;
     m_ShownMinutes = -1;
     const int floor = Abyss().GetMaxPassFloorID();
     m_TxtTitle->SetText(TextOf(Texts::PassedFloors, floor));
