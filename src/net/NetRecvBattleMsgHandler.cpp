@@ -23,6 +23,7 @@
 #include "tables/RowOf.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/lobby/GlobalParameters.h"
+#include "texts/Connection.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/dialogs/UIMessageBox.h"
 #include "ui_framework/messages/Battle.h"
@@ -137,14 +138,16 @@ void OnSyncWatchEndFrameNotify(const CSSyncWatchEndFrameNotify& notify) {
 
 /// The server has noticed that this player is idle.
 void OnPlayerHangUpState(const CSPlayerHangUpStateNotify& notify) {
-    constexpr int kIdle = 95001, kStillIdle = 95002, kMinutes = 86;
+    using enum MobaResDBMeta::GlobalParameterType;
     std::string text;
     if (notify.bHangUpState == 1) {
-        const auto* row = RowOf<ResGlobalSystemParametersDescExport>(kMinutes);
-        text = UIManager::Instance()->GetLanguageByKey(kIdle, row ? row->GetParameterValue(0) : 2,
+        const auto* row = RowOf<ResGlobalSystemParametersDescExport>(
+            static_cast<int>(GLOBALPARAMETERE_BATTLE_HANGUPTIPS));
+        text = UIManager::Instance()->GetLanguageByKey(Texts::IdleWarning,
+                                                       row ? row->GetParameterValue(0) : 2,
                                                        row ? row->GetParameterValue(1) : 3);
     } else if (notify.bHangUpState == 2) {
-        text = UIManager::Instance()->GetLanguageByKey(kStillIdle);
+        text = UIManager::Instance()->GetLanguageByKey(Texts::IdleNotice);
     }
     if (!text.empty()) UIMessageBox::Show(std::move(text), MessageBoxType::MESSAGEBOXTYPE_CONFIRM);
 }

@@ -31,6 +31,7 @@
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/SkillTypes.h"
 #include "tables/growth/GiftBags.h"
+#include "texts/General.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/texts/UITimeUtils.h"
 
@@ -110,11 +111,11 @@ std::string CommonFuncUtil::ShowTimeIncludeDay(int64_t value) {
     const auto write = [](int key, int64_t number) {
         return UIManager::Instance()->GetLanguageByKey(key, number);
     };
-    constexpr int kDays = 91061, kHours = 91062, kMinutes = 91063, kSeconds = 91064;
+    using namespace Texts;
     const int64_t days = value / 86400, hours = value / 3600 % 24, minutes = value % 3600 / 60;
-    if (days > 0) return write(kDays, days) + (hours > 0 ? write(kHours, hours) : "");
-    if (hours > 0) return write(kHours, hours) + (minutes > 0 ? write(kMinutes, minutes) : "");
-    return (minutes > 0 ? write(kMinutes, minutes) : "") + write(kSeconds, value % 60);
+    if (days > 0) return write(Days, days) + (hours > 0 ? write(Hours, hours) : "");
+    if (hours > 0) return write(Hours, hours) + (minutes > 0 ? write(Minutes, minutes) : "");
+    return (minutes > 0 ? write(Minutes, minutes) : "") + write(Seconds, value % 60);
 }
 
 float CommonFuncUtil::AdujustCDTime(float cost) {

@@ -27,6 +27,7 @@
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Buffs.h"
 #include "tables/battle/SkillTypes.h"
+#include "texts/Battle.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/messages/UILogicMsgIDDef.h"
 #include "ui_framework/messages/UIMessager.h"
@@ -35,11 +36,6 @@
 using Compent = ActorDisplayCompentType;
 
 namespace {
-
-// Keys of the language table
-constexpr int kShieldIsGone = 2003;
-constexpr int kAbsorbed = 2004;
-constexpr int kMissed = 40013;
 
 constexpr float kSameTipInterval = 1;         // seconds
 constexpr int kHiddenHealsBuff = 12110201;    // buff group
@@ -266,7 +262,7 @@ void ActorDisplay::BeAttacked(BattleActorExport* attacker, int iDamageValue,
 }
 
 void ActorDisplay::OnAttackedMiss() {
-    OnPopupEffectTips(kMissed);
+    OnPopupEffectTips(Texts::Missed);
 }
 
 void ActorDisplay::OnBeAttackedMiss() {
@@ -274,7 +270,7 @@ void ActorDisplay::OnBeAttackedMiss() {
 }
 
 void ActorDisplay::OnDamageAbsorb(const ActorDisplay* attacker) {
-    if (m_IsControlPlayer || attacker->m_IsControlPlayer) OnPopupEffectTips(kAbsorbed);
+    if (m_IsControlPlayer || attacker->m_IsControlPlayer) OnPopupEffectTips(Texts::Absorbed);
 }
 
 void ActorDisplay::OnImmBuff(const ActorDisplay* attacker, BuffEffectType type,
@@ -388,7 +384,7 @@ void ActorDisplay::OnAttachBuffCtrEffect(BuffExport* buff, BuffEffectType buffTy
     if (buffType != BuffEffectType::BUFFEFFECTTYPE_DMGABSORB) return;
     UpdateHPDisplay();
     if (m_IsControlPlayer && !bFlag && buff && buff->GetBuffStatus() == BUFFSTATUS::STATUS_END)
-        OnPopupEffectTips(kShieldIsGone);
+        OnPopupEffectTips(Texts::ShieldBroken);
 }
 
 void ActorDisplay::OnAttrChange(ResAttrType type, ResDataSet /*dataSet*/) {

@@ -17,6 +17,7 @@
 #include "session/AppSettings.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/SkillTypes.h"
+#include "texts/Battle.h"
 
 using enum SkillPointType;
 using enum SkillPointAreaType;
@@ -24,7 +25,6 @@ using CastSkill = BattleActorEventArgs_CastSkill;
 
 namespace {
 
-constexpr int kOutOfRange = 2001, kNoEnergy = 2002;  // text ids
 constexpr engine::Colour kHighlightColour{0.11f, 0.9f, 0.21f, 1};
 
 void ShowTip(const BattleActorExport* actor, int text) {
@@ -211,13 +211,13 @@ bool LockEnemy::Aim(CastSkill& evt, const MobaSkillExport& skill, BattleActorExp
     if (isAtTarget) AimAt(evt, mLockTarget);
     if (isAtTarget && area != SKILLPOINTAREA_CIRCULAR) return true;
     if (area == SKILLPOINTAREA_NONE) {
-        ShowTip(&actor, kOutOfRange);
+        ShowTip(&actor, Texts::OutOfRange);
         return true;
     }
     if (!isAtTarget && isManual) return true;
     if (!isAtTarget && area != SKILLPOINTAREA_CIRCLE && !mSkillUILogic.m_SkillTarget) return true;
     if (isOutOfReach) {
-        if (area != SKILLPOINTAREA_CIRCLE) ShowTip(&actor, kOutOfRange);
+        if (area != SKILLPOINTAREA_CIRCLE) ShowTip(&actor, Texts::OutOfRange);
         return false;
     }
     evt.bSeekTarget = !isMoving;
@@ -295,7 +295,7 @@ void SkillUILogic::FireSkill(const MobaSkillExport* skill, BattleActorExport* ac
     if (skill->IsInCDing()) return;
     SkillCostType missing{};
     if (!skill->IsNormalSkillType() && !skill->IsConsumeConditions(missing))
-        return ShowTip(actor, kNoEnergy);
+        return ShowTip(actor, Texts::NotEnoughEnergy);
     const SkillCastStatus status = skill->GetSkillTrigCastCondtion(pos);
     if (status == DISTANCE_NOTENOUGH || status == SELFSTATE_INAVALIABLE ||
         status == DEADBODY_NOTFIND)

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "session/UIServersListConfig.h"
+#include "texts/Login.h"
 #include "ui/lobby/UILoginMain.h"
 #include "ui_framework/EngineUtils.h"
 #include "ui_framework/UIBinder.h"
@@ -10,7 +11,7 @@
 
 void UILoginServersList::Bind(UIBinder& ui) {
     ui(m_BtnClose, "m_BtnClose", [this] { Close(); });
-    ui(m_TxtServerTips, "Right/m_TxtServerTips", 10016);
+    ui(m_TxtServerTips, "Right/m_TxtServerTips", Texts::ChooseServer);
     ui(m_ServersGridRoot, "Right/sc/m_ServersGridRoot");
     ui(m_ServerNode, "Right/sc/m_ServersGridRoot/m_ServerNode");
 }

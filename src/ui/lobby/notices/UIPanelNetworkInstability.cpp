@@ -6,6 +6,7 @@
 #include "engine_core/Clock.h"
 #include "net/BattleNetMgr.h"
 #include "net/NetMgr.h"
+#include "texts/Connection.h"
 #include "ui_framework/UIBinder.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/UIWindowRegistry.h"
@@ -41,16 +42,16 @@ std::string UIPanelNetworkInstability::TextOf(NetWorkType type) {
     const int retries = Link() ? Link()->GetBattleReconnectCnt() : 0;
     switch (type) {
         case NetWorkType::DisNet:
-            return ui.GetLanguageByKey(10706);
+            return ui.GetLanguageByKey(Texts::NoConnection);
         case NetWorkType::Connecting:
-            return retries < 1 ? ui.GetLanguageByKey(10717)
-                               : ui.GetLanguageByKey(10707, retries, kMaxRetries);
+            return retries < 1 ? ui.GetLanguageByKey(Texts::ConnectingToBattle)
+                               : ui.GetLanguageByKey(Texts::Reconnecting, retries, kMaxRetries);
         case NetWorkType::RecoverGame:
-            return battle ? ui.GetLanguageByKey(10708, battle->GetCurrentFrame(),
+            return battle ? ui.GetLanguageByKey(Texts::ReturningToBattle, battle->GetCurrentFrame(),
                                                 battle->GetServersCurrentFrame())
-                          : ui.GetLanguageByKey(10707, 0, 0);
+                          : ui.GetLanguageByKey(Texts::Reconnecting, 0, 0);
         case NetWorkType::UnState:
-            return ui.GetLanguageByKey(10709);
+            return ui.GetLanguageByKey(Texts::UnstableConnection);
         default:
             return "";
     }

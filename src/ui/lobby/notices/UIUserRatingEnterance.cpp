@@ -5,6 +5,7 @@
 #include "player/PlayerDataMgr.h"
 #include "session/AppSettings.h"
 #include "session/UIMainContext.h"
+#include "texts/Lobby.h"
 #include "ui_framework/CommonFuncUtil.h"
 #include "ui_framework/EngineUtils.h"
 #include "ui_framework/UIBinder.h"
@@ -66,7 +67,7 @@ bool UIUserRatingEnterance::IsUserRatingCD(const std::optional<UserRatingConfig>
 // --- the question ---
 
 void UIUserRatingEnterance::Bind(UIBinder& ui) {
-    ui(m_Content, "chuangkou/m_Content", 98243);
+    ui(m_Content, "chuangkou/m_Content", Texts::DoYouLikeTheGame);
     ui(m_BtnNextTime1, "chuangkou/m_BtnNextTime1", &UIUserRatingEnterance::OnClickNextTime);
     ui(m_BtnNextTime1Text, "chuangkou/m_BtnNextTime1/m_BtnNextTime1Text");
     ui(m_BtnComment1, "chuangkou/m_BtnComment1", &UIUserRatingEnterance::OnClickFeedback);
@@ -75,11 +76,12 @@ void UIUserRatingEnterance::Bind(UIBinder& ui) {
 }
 
 void UIUserRatingEnterance::OnShow() {
-    constexpr int kMaxPopTimes = 3, kNeverAgain = 98240, kLater = 98237;
+    constexpr int kMaxPopTimes = 3;
     Owner()->SetAsLastSibling();
     EngineUtils::SetActive(m_RewardMark, !Account().IsEvalRewardGet());
-    EngineUtils::SetText(m_BtnNextTime1Text,
-                         AppSettings::m_UserRating_PopTimes == kMaxPopTimes ? kNeverAgain : kLater);
+    EngineUtils::SetText(m_BtnNextTime1Text, AppSettings::m_UserRating_PopTimes == kMaxPopTimes
+                                                 ? Texts::DoNotAskAgain
+                                                 : Texts::MaybeLater);
 }
 
 void UIUserRatingEnterance::OnClickRate() {

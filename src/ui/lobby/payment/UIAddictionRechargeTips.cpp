@@ -1,8 +1,12 @@
 #include "ui/lobby/payment/UIAddictionRechargeTips.h"
 
+#include "texts/Connection.h"
+#include "texts/General.h"
+#include "texts/Shop.h"
 #include "ui_framework/EngineUtils.h"
 #include "ui_framework/UIBinder.h"
 #include "ui_framework/UIManager.h"
+#include "ui_framework/texts/TextOf.h"
 
 void UIAddictionRechargeTips::Open(std::string content, std::string title, std::string subTitle,
                                    std::string btnDesc) {
@@ -11,10 +15,7 @@ void UIAddictionRechargeTips::Open(std::string content, std::string title, std::
 }
 
 void UIAddictionRechargeTips::OpenChargeTips() {
-    constexpr int kTitle = 1056, kContent = 1057, kButton = 12601;
-    const UIManager& texts = *UIManager::Instance();
-    Open(texts.GetLanguageByKey(kContent), texts.GetLanguageByKey(kTitle), "",
-         texts.GetLanguageByKey(kButton));
+    Open(TextOf(Texts::MinorsCannotPay), TextOf(Texts::PurchaseNotice), "", TextOf(Texts::GotIt));
 }
 
 void UIAddictionRechargeTips::Bind(UIBinder& ui) {
@@ -28,14 +29,13 @@ void UIAddictionRechargeTips::Bind(UIBinder& ui) {
 }
 
 void UIAddictionRechargeTips::OnShow() {
-    constexpr int kGotIt = 10702;
     const Param* param = UIIWindow::Param<Param>();
     if (!param) return;
     m_txtTitle->SetText(param->title);
     m_txtSubTitle->SetText(param->subTitle);
     m_txtContent->SetText(param->content);
     if (param->btnDesc.empty())
-        EngineUtils::SetText(m_txtBtnClose, kGotIt);
+        EngineUtils::SetText(m_txtBtnClose, Texts::Understood);
     else
         m_txtBtnClose->SetText(param->btnDesc);
 }

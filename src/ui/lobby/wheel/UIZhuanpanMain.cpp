@@ -129,8 +129,9 @@ void UIZhuanpanMain::OnShowGuarantee() {
     if (fields.empty()) return;
     const ZhuanpanItemData& mainPrize = fields.front();
     EngineUtils::SetActive(m_TransProbability, IsAvailable(mainPrize));
-    m_TxtProbability1->SetText(TextOf(10077, mainPrize.guaranteeNum));
-    m_TxtProbability2->SetText(TextOf(10078, mainPrize.guaranteeNum - mainPrize.missNum));
+    m_TxtProbability1->SetText(TextOf(Texts::GrandPrizeWithin, mainPrize.guaranteeNum));
+    m_TxtProbability2->SetText(
+        TextOf(Texts::SpinsToGrandPrize, mainPrize.guaranteeNum - mainPrize.missNum));
     m_TxtTotleWheel->SetText(TextOf(Texts::SpinsInAll, Wheel().WheelTimes()));
 }
 
@@ -221,9 +222,9 @@ void UIZhuanpanMain::OnFinished() {
 }
 
 void UIZhuanpanMain::OnShowRules(const engine::Object& at, bool isLeft) const {
-    constexpr int kRules = 10076;
     const engine::Vec3 position = at.Position();
-    UICommonTips::Show(kRules, engine::TextAlignment::TopLeft, engine::Vec2{position.x, position.y},
+    UICommonTips::Show(Texts::WheelRules, engine::TextAlignment::TopLeft,
+                       engine::Vec2{position.x, position.y},
                        isLeft ? TipsLayout::LEFT_BOTTOM : TipsLayout::CENTER_BOTTOM, -1.0f);
 }
 
