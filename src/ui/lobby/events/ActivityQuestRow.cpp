@@ -4,6 +4,7 @@
 
 #include "engine_core/Format.h"
 #include "foundation/LogUtils.h"
+#include "player/PlayerDataMgr.h"
 #include "tables/Enumerations.h"
 #include "tables/RowOf.h"
 #include "tables/lobby/Activities.h"
@@ -41,6 +42,21 @@ std::string ActivityQuestRow::TitleOf(const ResActivityQuestDescExport& row) {
 
 int ActivityQuestRow::CountOf(const ActivityQuestData& quest, int target) {
     return IsDone(quest) ? target : std::clamp(quest.counter_val, 0, std::max(target, 0));
+}
+
+UICommonAwardTipsData ActivityQuestRow::AwardOf(const Quest& quest,
+                                                const ResActivityQuestDescExport& row) {
+    const bool canClaim = quest->quest_state == ACTIVITYQUESTSTATE_FINISH;
+    UICommonAwardTipsData award{
+        .awardID = row.GetReward(0)->iItemID(),
+        .awardNum = row.GetReward(0)->iItemNum(),
+        .bVisiableCanRewardEffect = canClaim,
+        .bVisiableHasRewardMask = quest->quest_state == ACTIVITYQUESTSTATE_REWARDED};
+    if (canClaim)
+        award.clickAction = [quest] {
+            PlayerDataMgr::GetDataMgr<ActivityDataMgr>()->OnClickTakeActivityReward(*quest, false);
+        };
+    return award;
 }
 
 bool ActivityQuestRow::ShowQuest(const Quest& quest, int firstReward) {

@@ -27,6 +27,8 @@ class ActivityQuestRow : public UIWidget {
     static std::string TitleOf(const ResActivityQuestDescExport& row);
     /// The progress of a quest, which is the target once it is done.
     static int CountOf(const ActivityQuestData& quest, int target);
+    /// The first reward of a quest. Once the quest is done, a tap claims it.
+    static UICommonAwardTipsData AwardOf(const Quest& quest, const ResActivityQuestDescExport& row);
 
   protected:
     /// False without a table row: nothing is redrawn, but the buttons act on this quest.

@@ -112,13 +112,7 @@ void UIDayRechargeWidget::OnShowTotleDayRechargeView(const std::vector<Quest>& q
         if (!row) continue;
         total.text->SetText(ActivityQuestRow::TitleOf(*row));
         if (!total.item) total.item = CreateWidget<UICommonRewardItem>(total.parent);
-        UICommonAwardTipsData award{.awardID = row->GetReward(0)->iItemID(),
-                                    .awardNum = row->GetReward(0)->iItemNum(),
-                                    .bVisiableCanRewardEffect = canClaim,
-                                    .bVisiableHasRewardMask = isClaimed};
-        if (canClaim)
-            award.clickAction = [quest] { Events().OnClickTakeActivityReward(*quest, false); };
-        total.item->OnShow(award, 1);
+        total.item->OnShow(ActivityQuestRow::AwardOf(quest, *row), 1);
     }
     m_SliderTotleRechargeProgress->SetValue(kSteps[reached]);
     m_TxtTotleDays->SetText(

@@ -303,16 +303,7 @@ void UIZhuanpanProgressItemWidget::OnShow(const ActivityDataMgr::Quest& quest) {
     if (!row) return LogUtils::LogError("The wheel has no reward {0}", quest->quest_id);
     m_TargetCount = row->iTargetCount();
     const bool canClaim = quest->quest_state == ACTIVITYQUESTSTATE_FINISH;
-    const bool isClaimed = quest->quest_state == ACTIVITYQUESTSTATE_REWARDED;
-    UICommonAwardTipsData award{.awardID = row->GetReward(0)->iItemID(),
-                                .awardNum = row->GetReward(0)->iItemNum(),
-                                .bVisiableCanRewardEffect = canClaim,
-                                .bVisiableHasRewardMask = isClaimed};
-    if (canClaim)
-        award.clickAction = [quest] {
-            PlayerDataMgr::GetDataMgr<ActivityDataMgr>()->OnClickTakeActivityReward(*quest, false);
-        };
-    m_Award[0]->OnShow(award, 1);
+    m_Award[0]->OnShow(ActivityQuestRow::AwardOf(quest, *row), 1);
     m_TxtTeskNum->SetText(
         engine::Format("{0}/{1}", ActivityQuestRow::CountOf(*quest, m_TargetCount), m_TargetCount));
     EngineUtils::SetActive(m_GoCanGetReward, canClaim);
