@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "tables/RowOf.h"
+#include "tables/growth/ItemCounts.h"
 #include "tables/growth/Items.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/UIWindowRegistry.h"
@@ -19,6 +20,14 @@ struct {
 
 void OpenBox(int item, std::function<bool()> isBeingOpened) {
     box = {item, std::move(isBeingOpened)};
+}
+
+std::vector<UICommonAwardTipsData> AwardsOf(std::span<const ItemRewardExport> rewards) {
+    std::vector<UICommonAwardTipsData> awards;
+    for (const ItemRewardExport& reward : rewards)
+        if (reward.iItemID() > 0)
+            awards.push_back({.awardID = reward.iItemID(), .awardNum = reward.iItemNum()});
+    return awards;
 }
 
 bool IsGem(const proto::ItemData& item) {

@@ -1,12 +1,17 @@
 #pragma once
 
 #include <functional>
+#include <span>
 #include <vector>
 
 #include "net_messages/Shared.h"
 #include "player/Requests.h"
 #include "ui_framework/dialogs/UICommonAwardTipsParam.h"
 
+class ItemRewardExport;
+
+/// The rewards of a table row, without its unused columns.
+std::vector<UICommonAwardTipsData> AwardsOf(std::span<const ItemRewardExport> rewards);
 /// Gems are displayed differently from other items.
 bool IsGem(const proto::ItemData& item);
 UICommonAwardTipsData AwardOf(const proto::ItemData& item);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "player/Awards.h"
 #include "player/PlayerDataMgr.h"
 #include "tables/RowOf.h"
 #include "tables/battle/MonsterDisplay.h"
@@ -201,11 +202,8 @@ void UITujianD::OnShow() {
                          [](int skill) { return skill > 0; });
     ShowEntries(m_TransRecommendParent, m_SkillTemplate, m_UITujianRecommendSkillWidgets, skills,
                 [](UITujianRecommendSkillWidget& widget, int skill) { widget.OnShow(skill); });
-    std::vector<UICommonAwardTipsData> awards;
-    for (const ItemRewardExport& reward : row->m_Rewards)
-        if (reward.iItemID() > 0)
-            awards.push_back({.awardID = reward.iItemID(), .awardNum = reward.iItemNum()});
-    UICommonRewardItem::Fill(*this, m_TransAwardParent, awards, m_UICommonRewardItems);
+    UICommonRewardItem::Fill(*this, m_TransAwardParent, AwardsOf(row->m_Rewards),
+                             m_UICommonRewardItems);
     m_UIModelCtrl.LoadMonster(param->ID, PlacementOf(*row, m_TransModelRoot, kOrder));
 
     const bool canClaim =

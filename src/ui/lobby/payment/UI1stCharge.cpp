@@ -2,6 +2,7 @@
 
 #include "engine_core/Format.h"
 #include "foundation/LogUtils.h"
+#include "player/Awards.h"
 #include "player/PlayerDataMgr.h"
 #include "player/ShopDataMgr.h"
 #include "tables/growth/Packages.h"
@@ -88,7 +89,6 @@ void FirstRechargeWidget::OnShow(Grade grade) {
     if (!FirstRechargeDataMgr::GetRechargeInfo(grade))
         LogUtils::LogError("FirstRechargeWidget: pack {0} has no price", static_cast<int>(grade));
     const FirstRechargeDataMgr& packs = Packs();
-    static const ResMiscRewardDescExport none;
     for (size_t i = 0; i < m_Days.size(); ++i) {
         const Day day{static_cast<int32_t>(i) + 1};
         const auto* row = FirstRechargeDataMgr::GetFirstRechargeRewardList(grade, day);
@@ -96,11 +96,8 @@ void FirstRechargeWidget::OnShow(Grade grade) {
         const bool canClaim =
             packs.IsHaveBuyGoods(grade) && !isClaimed && !packs.IsTimeNotArriveReward(grade, day);
         std::vector<UICommonAwardTipsData> awards;
-        for (const ItemRewardExport& reward : (row ? *row : none).m_MiscRewards) {
-            if (reward.iItemID() <= 0) continue;
-            UICommonAwardTipsData& award = awards.emplace_back();
-            award.awardID = reward.iItemID();
-            award.awardNum = reward.iItemNum();
+        if (row) awards = AwardsOf(row->m_MiscRewards);
+        for (UICommonAwardTipsData& award : awards) {
             award.bVisiableCanRewardEffect = canClaim;
             award.bVisiableHasRewardMask = isClaimed;
             if (canClaim)

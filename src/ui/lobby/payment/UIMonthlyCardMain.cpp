@@ -2,6 +2,7 @@
 
 #include "engine_core/Format.h"
 #include "foundation/LogUtils.h"
+#include "player/Awards.h"
 #include "player/PlayerDataMgr.h"
 #include "player/ShopDataMgr.h"
 #include "texts/Payment.h"
@@ -9,19 +10,6 @@
 #include "ui_framework/UIBinder.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/messages/Shop.h"
-
-namespace {
-
-template <class Rewards>
-std::vector<UICommonAwardTipsData> AwardsOf(const Rewards& rewards) {
-    std::vector<UICommonAwardTipsData> awards;
-    for (const ItemRewardExport& reward : rewards)
-        if (reward.iItemID() > 0)
-            awards.push_back({.awardID = reward.iItemID(), .awardNum = reward.iItemNum()});
-    return awards;
-}
-
-}  // namespace
 
 void UIMonthlyCardMain::Bind(UIBinder& ui) {
     ui(m_BtnClose, "m_BtnClose", [this] { Close(); });

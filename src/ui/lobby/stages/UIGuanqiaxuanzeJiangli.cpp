@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine_core/Format.h"
+#include "player/Awards.h"
 #include "player/PlayerDataMgr.h"
 #include "tables/RowOf.h"
 #include "ui/lobby/UIInterfaceJumpUtils.h"
@@ -15,14 +16,6 @@ namespace {
 
 TaskDataMgr& Tasks() {
     return *PlayerDataMgr::GetDataMgr<TaskDataMgr>();
-}
-
-std::vector<UICommonAwardTipsData> RewardsOf(const ResSystemTaskDescExport& task) {
-    std::vector<UICommonAwardTipsData> rewards;
-    for (const ItemRewardExport& reward : task.m_Rewards)
-        if (reward.iItemID() > 0)
-            rewards.push_back({.awardID = reward.iItemID(), .awardNum = reward.iItemNum()});
-    return rewards;
 }
 
 }  // namespace
@@ -83,7 +76,7 @@ void UILevelTaskAwardItemWidget::OnShow(const TaskDataMgr::Task& taskData) {
     m_TxtBiaoti->SetText(engine::Format(row->GetTaskDesc(), maxCount));
     m_TxtTotle->SetText(engine::Format(
         "{0}/{1}", state == TaskDataMgr::Unfinished ? taskData->counter : maxCount, maxCount));
-    UICommonRewardItem::Fill(*this, m_TransRewardParent, RewardsOf(*row), m_Items);
+    UICommonRewardItem::Fill(*this, m_TransRewardParent, AwardsOf(row->m_Rewards), m_Items);
 }
 
 void UILevelTaskAwardItemWidget::OnClickBtnForward() {

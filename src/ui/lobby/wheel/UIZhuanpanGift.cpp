@@ -1,6 +1,7 @@
 #include "ui/lobby/wheel/UIZhuanpanGift.h"
 
 #include "foundation/LogUtils.h"
+#include "player/Awards.h"
 #include "player/PlayerDataMgr.h"
 #include "player/ZhuanpanDataMgr.h"
 #include "tables/GameDataMgr.h"
@@ -113,11 +114,8 @@ void UIZhuanpanGiftItemWidget::OnShow(const ResZhuanpanGiftDescExport& gift) {
     EngineUtils::SetActive(m_ImgResume.Get(), false);
     EngineUtils::SetActive(m_BtnGoForward, false);
     EngineUtils::SetActive(m_BtnGetReward, true);
-    std::vector<UICommonAwardTipsData> awards;
-    for (const ItemRewardExport& reward : gift.m_Rewards)
-        if (reward.iItemID() > 0)
-            awards.push_back({.awardID = reward.iItemID(), .awardNum = reward.iItemNum()});
-    UICommonRewardItem::Fill(*this, m_TransAwardParent, awards, m_UICommonRewardItemList);
+    UICommonRewardItem::Fill(*this, m_TransAwardParent, AwardsOf(gift.m_Rewards),
+                             m_UICommonRewardItemList);
 }
 
 void UIZhuanpanGiftItemWidget::OnShowLimit(int bought, int limit) {
