@@ -12,23 +12,12 @@
 #include "ui_framework/UIManager.h"
 #include "ui_framework/UIWindowRegistry.h"
 #include "ui_framework/messages/Battle.h"
-#include "ui_framework/messages/UIMessager.h"
 
 using engine::Clock;
 
 void BattlePvcSceneDisplay::OnInit(std::shared_ptr<BattleExport> battle) {
     BattleSceneDisplay::OnInit(std::move(battle));
     m_bShowBattleResultUI = false;
-    UI::UIMessager::AddListener(
-        UILogicMsgIDDef::LOGIC_SURRENDER_RESULT,
-        UIMessage<int32_t>::Handler::Of<&BattlePvcSceneDisplay::OnSurrenderResult>(this));
-}
-
-void BattlePvcSceneDisplay::OnUninit() {
-    BattleSceneDisplay::OnUninit();
-    UI::UIMessager::RemoveListener(
-        UILogicMsgIDDef::LOGIC_SURRENDER_RESULT,
-        UIMessage<int32_t>::Handler::Of<&BattlePvcSceneDisplay::OnSurrenderResult>(this));
 }
 
 void BattlePvcSceneDisplay::OnStart() {
@@ -41,18 +30,6 @@ void BattlePvcSceneDisplay::OnStart() {
 void BattlePvcSceneDisplay::OnDestoryAllBattleWindow() {
     UIManager::Instance()->DestroyWindow("UIBattleMain");
     BattleSceneDisplay::OnDestoryAllBattleWindow();
-}
-
-void BattlePvcSceneDisplay::OnFixedUpdate(int delayTime) {
-    BattleSceneDisplay::OnFixedUpdate(delayTime);
-    UpdateBattleFinishUI();
-}
-
-void BattlePvcSceneDisplay::OnUpdate(float elaspedTime) {
-    const double start = Clock::RealTime();
-    BattleSceneDisplay::OnUpdate(elaspedTime);
-    UpdateBattleFinishUI();
-    m_LastElaspedTime = static_cast<float>(Clock::RealTime() - start);
 }
 
 void BattlePvcSceneDisplay::OnBattleResult(BattleRusult result, bool bTimeOver) {
@@ -76,11 +53,6 @@ void BattlePvcSceneDisplay::UpdateBattleFinishUI() {
     if (!m_BattleSettleParam->battleResultNotify) SetEmptyBattleResultNotify();
     m_BattleSettleParam->m_bOnlyShowScore = false;
     ShowRequiredWindow("UIBattleResult", BattleResultParam{m_BattleExport, m_BattleSettleParam});
-}
-
-void BattlePvcSceneDisplay::OnSurrenderResult(int legionType) {
-    if (BattleCore::DecisionDisplay(static_cast<LegionType>(legionType), false, false))
-        surrender_flag = 1;
 }
 
 void BattlePvcTestSceneDisplay::OnStart() {

@@ -7,11 +7,8 @@ class BattlePvcSceneDisplay : public BattleSceneDisplay {
   public:
     void OnInit(std::shared_ptr<BattleExport> battle) override;
     void OnStart() override;
-    void OnUninit() override;
     void OnDestoryAllBattleWindow() override;
 
-    void OnFixedUpdate(int delayTime) override;
-    void OnUpdate(float elaspedTime) override;
     void OnBattleResult(BattleRusult result, bool bTimeOver) override;
     void OnBattleFinished() override { OnDestoryAllBattleWindow(); }
 
@@ -20,8 +17,7 @@ class BattlePvcSceneDisplay : public BattleSceneDisplay {
     virtual bool IsReadyForResult() { return true; }
 
   private:
-    void UpdateBattleFinishUI();
-    void OnSurrenderResult(int legionType);
+    void UpdateBattleFinishUI() override;
 
     bool m_bShowBattleResultUI = false;
 };

@@ -22,21 +22,16 @@
 using engine::Clock;
 using UI::UIMessager;
 using Display = BattlePvpSceneDisplay;
-using SurrenderHandler = UIMessage<int32_t>::Handler;
 using ResultHandler = UIMessage<proto::S2cBattleResultNotify>::Handler;
 
 void BattlePvpSceneDisplay::OnInit(std::shared_ptr<BattleExport> battle) {
     BattleSceneDisplay::OnInit(std::move(battle));
-    UIMessager::AddListener(UILogicMsgIDDef::LOGIC_SURRENDER_RESULT,
-                            SurrenderHandler::Of<&Display::OnSurrenderResult>(this));
     UIMessager::AddListener(UILogicMsgIDDef::NetBattleResultNotify,
                             ResultHandler::Of<&Display::OnBattleResultNotify>(this));
 }
 
 void BattlePvpSceneDisplay::OnUninit() {
     BattleSceneDisplay::OnUninit();
-    UIMessager::RemoveListener(UILogicMsgIDDef::LOGIC_SURRENDER_RESULT,
-                               SurrenderHandler::Of<&Display::OnSurrenderResult>(this));
     UIMessager::RemoveListener(UILogicMsgIDDef::NetBattleResultNotify,
                                ResultHandler::Of<&Display::OnBattleResultNotify>(this));
 }
@@ -55,18 +50,6 @@ void BattlePvpSceneDisplay::OnStartUpUI(BattleTeamExport* controlTeam) {
 void BattlePvpSceneDisplay::OnDestoryAllBattleWindow() {
     UIManager::Instance()->DestroyWindow("UIBattleMain");
     BattleSceneDisplay::OnDestoryAllBattleWindow();
-}
-
-void BattlePvpSceneDisplay::OnFixedUpdate(int delayTime) {
-    BattleSceneDisplay::OnFixedUpdate(delayTime);
-    UpdateBattleFinishUI();
-}
-
-void BattlePvpSceneDisplay::OnUpdate(float elaspedTime) {
-    const double start = Clock::RealTime();
-    BattleSceneDisplay::OnUpdate(elaspedTime);
-    UpdateBattleFinishUI();
-    m_LastElaspedTime = static_cast<float>(Clock::RealTime() - start);
 }
 
 void BattlePvpSceneDisplay::OnBattleStart() {
@@ -136,11 +119,6 @@ void BattlePvpSceneDisplay::OnStartUpBattleEndUI() {
     m_BattleSettleParam->m_bOnlyShowScore = false;
     UIManager::Instance()->ShowWindow("UIBattleResult",
                                       BattleResultParam{m_BattleExport, m_BattleSettleParam});
-}
-
-void BattlePvpSceneDisplay::OnSurrenderResult(int legionType) {
-    if (BattleCore::DecisionDisplay(static_cast<LegionType>(legionType), false, false))
-        surrender_flag = 1;
 }
 
 void BattlePvpSceneDisplay::OnBattleResultNotify(const proto::S2cBattleResultNotify& notify) {

@@ -11,8 +11,6 @@ class BattlePvpSceneDisplay : public BattleSceneDisplay {
     void OnUninit() override;
     void OnDestoryAllBattleWindow() override;
 
-    void OnFixedUpdate(int delayTime) override;
-    void OnUpdate(float elaspedTime) override;
     void OnBattleStart() override;
     void OnBattleFinished() override;
     void OnUnControlWarning(BattleTeamType teamType) override;
@@ -22,12 +20,11 @@ class BattlePvpSceneDisplay : public BattleSceneDisplay {
 
   protected:
     virtual void OnStartUpUI(BattleTeamExport* controlTeam);
-    virtual void UpdateBattleFinishUI();
+    void UpdateBattleFinishUI() override;
     virtual void OnStartUpBattleEndUI();
 
   private:
     bool IsWatched() const;
-    void OnSurrenderResult(int legionType);
     void OnBattleResultNotify(const proto::S2cBattleResultNotify& notify);
 
     bool m_bBattleResultVisibled = false;

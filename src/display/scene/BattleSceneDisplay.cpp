@@ -63,6 +63,7 @@
 #include "ui_framework/texts/TextOf.h"
 
 using engine::Guarded;
+using SurrenderHandler = UIMessage<int32_t>::Handler;
 
 BattleSceneDisplay::BattleSceneDisplay() = default;
 BattleSceneDisplay::~BattleSceneDisplay() = default;
@@ -87,6 +88,8 @@ void BattleSceneDisplay::OnInit(std::shared_ptr<BattleExport> battle) {
         BattleDisplayUtils::Register(m_ActorDisplayMgr.get(), this);
         m_GCFinish = false;
     });
+    UI::UIMessager::AddListener(UILogicMsgIDDef::LOGIC_SURRENDER_RESULT,
+                                SurrenderHandler::Of<&BattleSceneDisplay::OnSurrenderResult>(this));
 }
 
 void BattleSceneDisplay::OnStart() {
@@ -139,6 +142,9 @@ void BattleSceneDisplay::OnUninit() {
         m_BattleSettleParam.reset();
     });
     if (m_Inst == this) m_Inst = nullptr;
+    UI::UIMessager::RemoveListener(
+        UILogicMsgIDDef::LOGIC_SURRENDER_RESULT,
+        SurrenderHandler::Of<&BattleSceneDisplay::OnSurrenderResult>(this));
 }
 
 void BattleSceneDisplay::OnUninitExt() {
@@ -172,13 +178,16 @@ void BattleSceneDisplay::OnFixedUpdate(int delayTime) {
         Profiled("mDisplayFlowMgr.OnUpdate 111111111111111",
                  [&] { mDisplayFlowMgr->FrameTick(delayTime); });
     const BattleCore* core = BattleCore::Ins();
-    if (m_bInitPlayerSetttingFinish || !core) return;
-    if (core->GetRunStatus() != BattleCoreRunStatus::NORMAL) return;
-    m_bInitPlayerSetttingFinish = true;
-    OnInitPlayerSettings();
+    if (!m_bInitPlayerSetttingFinish && core &&
+        core->GetRunStatus() == BattleCoreRunStatus::NORMAL) {
+        m_bInitPlayerSetttingFinish = true;
+        OnInitPlayerSettings();
+    }
+    UpdateBattleFinishUI();
 }
 
 void BattleSceneDisplay::OnUpdate(float elaspedTime) {
+    const double start = engine::Clock::RealTime();
     if (m_ActorDisplayMgr)
         Profiled("m_ActorDisplayMgr.OnUpdate 111111111111111",
                  [&] { m_ActorDisplayMgr->OnUpdate(elaspedTime); });
@@ -194,6 +203,8 @@ void BattleSceneDisplay::OnUpdate(float elaspedTime) {
     if (m_BattleSpawnWarning)
         Profiled("m_battleSpawnWarning.OnUpdate 111111111111111",
                  [this] { m_BattleSpawnWarning->OnUpdate(); });
+    UpdateBattleFinishUI();
+    m_LastElaspedTime = static_cast<float>(engine::Clock::RealTime() - start);
 }
 
 /// Uses the same name as OnUpdate(), so the profile only keeps this later time.
@@ -277,6 +288,11 @@ BattleSceneDisplay::LostBases BattleSceneDisplay::FindLostBases(BattleRusult res
     }
     found.fallen = fellTogether ? byTeam : last;
     return found;
+}
+
+void BattleSceneDisplay::OnSurrenderResult(int legionType) {
+    if (BattleCore::DecisionDisplay(static_cast<LegionType>(legionType), false, false))
+        surrender_flag = 1;
 }
 
 void BattleSceneDisplay::OnBattleFinishing() {

@@ -136,6 +136,8 @@ class BattleSceneDisplay : public BattleDispayEventDispatcher {
     static inline float m_LastElaspedTime = 0;
 
   protected:
+    /// Called in every frame and step. Shows the result once the battle is over.
+    virtual void UpdateBattleFinishUI() = 0;
     /// Opens the main battle window.
     static void ShowBattleMain(BattleTeamExport* team);
     /// Opens a window that the player cannot do without, and then closes the loading window. If it
@@ -177,6 +179,7 @@ class BattleSceneDisplay : public BattleDispayEventDispatcher {
     bool m_bInitPlayerSetttingFinish = false;
 
   private:
+    void OnSurrenderResult(int legionType);
     void OnLoadBattleActorDisplay();
     void ShowActor(BattleActorExport& actor);
     /// Tells the displays of a team's bases about a change in construction.
