@@ -12,17 +12,6 @@ void DisplayRunTimeFlow::OnStart(const RuntimeFlowParam& param, int seqIndex) {
     SetStartVars(param);
 }
 
-bool DisplayRunTimeFlow::StartExecute(const FlowTemplate& flowTemplate, int speed) {
-    m_Speed = speed;
-    m_FlowTemplate = &flowTemplate;
-    if (speed == 0)
-        LogUtils::LogError("runtime flow speed == 0， flow name:{0}", flowTemplate.GetFilePath());
-    const BaseNodeTemplate* start = flowTemplate.GetStartNodeTemplate();
-    if (start) return ExecuteTemplateNode(*start, m_VarContainer);
-    LogUtils::LogError("要执行的技能模板没有StartNode:{0}", flowTemplate.GetFilePath());
-    return false;
-}
-
 bool DisplayRunTimeFlow::ExecuteTemplateNode(const BaseNodeTemplate& node,
                                              const VarContainer& vars) {
     if (node.GetSkillNodeType() == SkillNodeType::NODE_LOGIC) {

@@ -8,7 +8,6 @@
 class DisplayRunTimeFlow final : public RuntimeFlowBase {
   public:
     void OnStart(const RuntimeFlowParam& param, int seqIndex) override;
-    bool StartExecute(const FlowTemplate& flowTemplate, int speed) override;
     bool ExecuteTemplateNode(const BaseNodeTemplate& node, const VarContainer& vars) override;
     void OnFixedUpdate(int tick);
     void OnEnd() override;

@@ -2,6 +2,18 @@
 
 #include "battle/actors/BattleActor.h"
 #include "battle/skills/flow/FlowTemplate.h"
+#include "foundation/LogUtils.h"
+
+bool RuntimeFlowBase::StartExecute(const FlowTemplate& flowTemplate, int speed) {
+    m_Speed = speed;
+    m_FlowTemplate = &flowTemplate;
+    if (speed == 0)
+        LogUtils::LogError("runtime flow speed == 0， flow name:{0}", flowTemplate.GetFilePath());
+    const BaseNodeTemplate* start = flowTemplate.GetStartNodeTemplate();
+    if (start) return ExecuteTemplateNode(*start, m_VarContainer);
+    LogUtils::LogError("要执行的技能模板没有StartNode:{0}", flowTemplate.GetFilePath());
+    return false;
+}
 
 BattleActorExport* RuntimeFlowBase::GetCasterExport() const {
     return GetCaster() ? GetCaster()->GetBattleActorExport() : nullptr;

@@ -47,7 +47,7 @@ class RuntimeFlowBase : public ILogic {
     virtual void OnEnd() { m_SeqIndex = -1; }
     virtual void OnRelease() {}
     /// Returns false when the graph has no start node.
-    virtual bool StartExecute(const FlowTemplate& flowTemplate, int speed) = 0;
+    bool StartExecute(const FlowTemplate& flowTemplate, int speed);
     virtual bool ExecuteTemplateNode(const BaseNodeTemplate& node, const VarContainer& vars) = 0;
     /// Queues an event that is handled before the flow's next step.
     virtual void SendFlowEvent(FlowEventType) {}

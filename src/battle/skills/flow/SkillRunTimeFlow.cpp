@@ -62,22 +62,11 @@ void SkillRunTimeFlow::OnStart(const RuntimeFlowParam& param, int seqIndex) {
     RuntimeFlowBase::OnStart(param, seqIndex);
     m_OwnerSkillRuntime = param.skillRuntime;
     m_FlowNodeEventList.Clear();
+    m_NodeInsIdCnt = 0;
     m_IsFinishRequested = false;
     m_IsReleased = false;
     m_Phase = Phase::Open;
     SetStartVars(param);
-}
-
-bool SkillRunTimeFlow::StartExecute(const FlowTemplate& flowTemplate, int speed) {
-    m_Speed = speed;
-    m_FlowTemplate = &flowTemplate;
-    m_NodeInsIdCnt = 0;
-    if (speed == 0)
-        LogUtils::LogError("runtime flow speed == 0， flow name:{0}", flowTemplate.GetFilePath());
-    const BaseNodeTemplate* start = flowTemplate.GetStartNodeTemplate();
-    if (start) return ExecuteTemplateNode(*start, m_VarContainer);
-    LogUtils::LogError("要执行的技能模板没有StartNode:{0}", flowTemplate.GetFilePath());
-    return false;
 }
 
 bool SkillRunTimeFlow::ExecuteTemplateNode(const BaseNodeTemplate& node, const VarContainer& vars) {

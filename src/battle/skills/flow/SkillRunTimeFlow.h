@@ -13,7 +13,6 @@ class SkillRunTimeFlow final : public RuntimeFlowBase {
   public:
     void OnDestory() override { m_VarContainer.VarClean(); }
     void OnStart(const RuntimeFlowParam& param, int seqIndex) override;
-    bool StartExecute(const FlowTemplate& flowTemplate, int speed) override;
     bool ExecuteTemplateNode(const BaseNodeTemplate& node, const VarContainer& vars) override;
     /// Handles the events queued by SendFlowEvent().
     void OnUpdateEvent();
