@@ -349,6 +349,7 @@ bool CmdSkillMove(Input input) {
     const AIContext context(input);
     MobaSkill* skill = OrderedSkill(context);
     if (!MayCastOnOrder(context, skill)) return false;
+    // Do not merge these checks: each may draw a random number, and all devices must draw as many.
     if (StatusOfOrder(context, *skill) != SkillCastStatus::OK &&
         StatusOfOrder(context, *skill) == SkillCastStatus::DISTANCE_NOTENOUGH)
         return true;
