@@ -54,15 +54,15 @@ constexpr std::string_view kBattleAssets[] = {
     "Assets/Res/effectPreab/tx/ui_attack.prefab",
     "Assets/Res/effectPreab/tx/Dianjixiaoguo_z.prefab"};
 
-struct PreloadList {
-    Paths windows, assets, tables;
-};
-
 /// Windows that can open while a battle runs, though nothing opens UIBattleSkillChoose yet.
 /// UIBattleMain is not one of them: it loads behind the loading screen.
 constexpr std::string_view kBattleWindows[] = {"Assets/Res/UI/Prefab/UIBattleSkillChoose",
                                                "Assets/Res/UI/Prefab/UIBattleShop",
                                                "Assets/Res/UI/Prefab/UIBattleBroadcast"};
+
+struct PreloadList {
+    Paths windows, assets, tables;
+};
 
 /// A preload with a fixed list of assets.
 class ListedPreloadCtrl : public BaseScenePreloadCtrl {

@@ -264,11 +264,6 @@ void SceneChanger::SetLoadScenePhase(LoadScenePhase phase) {
     LogUtils::Log(Format("m_LoadScenePhase:{0}", phase), true);
 }
 
-void SceneChanger::LoadingProgress::Phase(float start, float end) {
-    _progress = _start = start;
-    _end = end;
-}
-
 /// Also sends this player's progress to the others in the battle.
 void SceneChanger::BeginPhase(SceneType toType, float start, float end) {
     m_LoadingProgress.Phase(start, end);
@@ -276,6 +271,11 @@ void SceneChanger::BeginPhase(SceneType toType, float start, float end) {
     BattleProtocol::CSMapLoadProgressReq progress;
     progress.chProgress = static_cast<int8_t>(std::lround(start * 100));
     NetMgr::PacketAndSendBattle(NetMgr::BattleMsgID::CS_SUB_MSGID_MAPLOAD_PROGRESS_REQ, progress);
+}
+
+void SceneChanger::LoadingProgress::Phase(float start, float end) {
+    _progress = _start = start;
+    _end = end;
 }
 
 void SceneChanger::LoadingProgress::Step(int current, int total) {
