@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/objects/Component.h"
+#include "tables/Ids.h"
 #include "tables/lobby/LevelOfDetail.h"
 
 /// Starts any stage from any scene, for developers. Its switches turn off parts of a battle.
@@ -22,9 +23,9 @@ class BattleDebug : public engine::Component {
     /// True once a developer has started a battle here. Turns off the warning about an idle team in
     /// player-versus-player battles.
     bool debugMode = false;
-    int baseId = 10001001;
+    int baseId = Ids::Units::SeaWall;
     int levelId = 1;
-    int heroResId = 10000003;
+    int heroResId = Ids::Units::Keeper;
     int initSkillId = 1101101;
     std::vector<int> chooseSkillIds;
     std::vector<int> gemAttrIds;

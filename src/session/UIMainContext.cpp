@@ -14,6 +14,7 @@ std::array<int32_t, static_cast<size_t>(MobaResDBMeta::MoneyType::MONEYTYPE_MAX)
 }  // namespace
 
 const int32_t UIMainContext::heroResId = Ids::Units::Keeper;
+const int32_t UIMainContext::baseResId = Ids::Units::SeaWall;
 
 void UIMainContext::ResetData() {
     bLogin_InRoom = 0;

@@ -38,7 +38,7 @@ class UIMainContext {
     static inline std::shared_ptr<proto::IconEdge> playerIconEdge;
     static inline bool bRealName = false;
     static const int32_t heroResId;
-    static inline const int32_t baseResId = 10001001;  // the wall
+    static const int32_t baseResId;  // the wall
 
     // --- server time, in seconds since 1970 ---
     static inline int32_t loginServerTime = 0;

@@ -2,6 +2,7 @@
 
 #include "engine_core/Format.h"
 #include "session/UIMainContext.h"
+#include "tables/Ids.h"
 #include "tables/growth/Economy.h"
 #include "ui_framework/CommonFuncUtil.h"
 #include "ui_framework/UIBinder.h"
@@ -19,9 +20,9 @@ void UIShopMainTopWidget::Bind(UIBinder& ui) {
 }
 
 void UIShopMainTopWidget::OnInit(UIBase*) {
-    constexpr int m_ShopTopItemIds[kSlots] = {3, 4, 8, 9};
-    for (size_t i = 0; i < kSlots; ++i)
-        UISpriteUtils::SetGoodsIconSprite(m_ImgMoney[i], m_ShopTopItemIds[i]);
+    constexpr int kItems[kSlots] = {Ids::Items::Gold, Ids::Items::Pearl, Ids::Items::CopperKey,
+                                    Ids::Items::SilverKey};
+    for (size_t i = 0; i < kSlots; ++i) UISpriteUtils::SetGoodsIconSprite(m_ImgMoney[i], kItems[i]);
     SyncMoneyNotify();
 }
 
