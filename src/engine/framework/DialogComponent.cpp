@@ -45,7 +45,7 @@ bool DialogComponent::IsOpen() const {
 void DialogComponent::Answer(Callback<void()> Question::*answer) {
     const double now = Clock::InputTime();
     if (now < m_IgnoreTapsUntil) {
-        if (m_Question.ignoresQuickTaps)
+        if (m_Question.ignoresQuickTaps && answer == &Question::onConfirm)
             m_IgnoreTapsUntil = std::max(m_IgnoreTapsUntil, now + ignoreDuration / 2);
         return;
     }

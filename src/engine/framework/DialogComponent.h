@@ -23,8 +23,8 @@ class DialogComponent : public FrameworkComponent {
     struct Question {
         std::string title, message, confirmText, cancelText;
         Callback<void()> onConfirm, onCancel;
-        /// Also ignores taps that quickly follow the ignored ones: a player who taps repeatedly
-        /// must not pay by accident.
+        /// The confirm button also ignores taps that quickly follow the ignored ones: a player who
+        /// taps repeatedly must not pay by accident.
         bool ignoresQuickTaps = false;
     };
     /// Replaces the open question, if any.

@@ -64,14 +64,17 @@ TEST_F(DialogTest, IgnoresTapsMeantForWhatTheQuestionReplaces) {
 TEST_F(DialogTest, OnlyPaymentsWaitUntilThePlayerStopsTapping) {
     DialogComponent::ignoreDuration = 1;
     auto* dialog = FrameworkComponent::Find<DialogComponent>();
-    for (const bool isPayment : {false, true}) {
+    const auto staysOpen = [=](const char* button, bool isPayment) {
         dialog->Open({"", "", "", "", {}, {}, isPayment});
         for (int tap = 0; tap < 20; ++tap) {
-            Pointer::Tap("yes");
+            Pointer::Tap(button);
             Loop::Run(0.2f);
         }
-        EXPECT_EQ(dialog->IsOpen(), isPayment);
-    }
+        return dialog->IsOpen();
+    };
+    EXPECT_FALSE(staysOpen("yes", false));
+    EXPECT_TRUE(staysOpen("yes", true));
+    EXPECT_FALSE(staysOpen("no", true)) << "declining costs nothing";
 }
 
 TEST_F(DialogTest, ReportsPrivacyChoiceOfPlayer) {
