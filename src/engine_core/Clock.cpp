@@ -106,6 +106,7 @@ double Clock::UnixTime() {
 DateTime Clock::ToLocal(double unixTime) {
     const double wholeSeconds = std::floor(unixTime);
     const auto seconds = static_cast<time_t>(wholeSeconds);
+    tzset();  // localtime_r() does not notice when the player has travelled to another time zone
     std::tm local{};
     localtime_r(&seconds, &local);
     return {local.tm_year + 1900,

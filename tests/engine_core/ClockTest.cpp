@@ -64,6 +64,8 @@ TEST(Clock, CalendarAdvancesWithRealTime) {
     EXPECT_EQ(now.weekday, 3);
     EXPECT_EQ(now.hour * 10000 + now.minute * 100 + now.second, 122645);
     EXPECT_EQ(now.millisecond, 250);
+    setenv("TZ", "EST5", 1);  // the player has travelled
+    EXPECT_EQ(Clock::Now().hour, 23);
 }
 
 }  // namespace
