@@ -828,6 +828,20 @@ TEST_F(PurchasesTest, CardAndPassDoNotExpireWhileTheClockIsWrong) {
     EXPECT_EQ(OpenColumns(), 1);
 }
 
+TEST_F(PurchasesTest, PassesAndEventsKeepTheirDaysWhileThePlayerTravels) {
+    int32_t days = 0;
+    for (const char* zone : {"CET-1", "GMT0", "PST8", "JST-9", "PST8"}) {
+        setenv("TZ", zone, 1);
+        const S2cLoginRsp onArrival = client.LogIn("mira");
+        EXPECT_EQ(standin::DaysSince(onArrival.Data->create_time), days) << zone;
+        LogInDaily(1);
+        const S2cLoginRsp nextDay = client.LogIn("mira");
+        EXPECT_EQ(standin::DaysSince(nextDay.Data->create_time), ++days) << zone;
+        EXPECT_EQ(standin::DaysSince(nextDay.Data->pass_card.at(0).time), days) << zone;
+    }
+    unsetenv("TZ");
+}
+
 TEST_F(PurchasesTest, OpeningEventLastsSevenLoginDaysDespiteClockChanges) {
     constexpr int32_t kDecades = 30 * 365;
     constexpr ActivityQuestState kIsOver{-1};

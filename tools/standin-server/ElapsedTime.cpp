@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cmath>
 #include <ctime>
 
 #include "engine_core/Clock.h"
@@ -149,7 +150,9 @@ int32_t StartOfDay(int32_t day) {
     midnight.tm_year = 70;
     midnight.tm_mday = 1 + day;
     midnight.tm_isdst = -1;  // find out whether summer time applies
-    return static_cast<int32_t>(std::mktime(&midnight));
+    const auto time = static_cast<int32_t>(std::mktime(&midnight));
+    // Some clocks are set back from one o'clock, so that midnight comes twice.
+    return DayOf(time - kHour) == day ? time - kHour : time;
 }
 
 int32_t DayOf(const Player& player) {
@@ -170,11 +173,19 @@ int32_t UnclaimedAbyssHours(const Player& player) {
 }
 
 bool SkipDays(Player& player) {
-    const int32_t today = Today(), last = std::exchange(player.serverData.lastDay, today);
-    if (player.serverData.days.empty() || last == today) return false;
-    const int32_t newLoginDays = std::ranges::count(player.serverData.days, today) ? 0 : 1;
-    const auto skip = [days = today - last - newLoginDays](int32_t& beginning) {
-        beginning = StartOfDay(DayOf(beginning) + days);
+    ServerData& serverData = player.serverData;
+    const int32_t today = Today(), last = std::exchange(serverData.lastDay, today),
+                  midnight = StartOfDay(today),
+                  saved = std::exchange(serverData.lastMidnight, midnight),
+                  lastMidnight = saved ? saved : StartOfDay(last);
+    if (serverData.days.empty() || (last == today && saved == midnight)) return false;
+    const int32_t newLoginDays =
+        last == today || std::ranges::count(serverData.days, today) ? 0 : 1;
+    // Each beginning is a midnight in the time zone of the last day, not of today.
+    const auto skip = [=](int32_t& beginning) {
+        constexpr double kDay = 24 * kHour;
+        const auto loginDays = static_cast<int32_t>(std::lround((lastMidnight - beginning) / kDay));
+        beginning = StartOfDay(today - loginDays - newLoginDays);
     };
     skip(player.data.create_time);
     for (proto::PassCard& pass : player.data.pass_card) {

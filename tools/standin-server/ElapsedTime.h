@@ -14,8 +14,9 @@ namespace standin {
 bool ApplyElapsedTime(Player& player);
 
 /// Moves the start of passes and of the opening event forward by the days without a login, because
-/// the client, too, counts the days since that start. Must run before anything reads the start.
-/// True when the day has changed.
+/// the client, too, counts the days since that start. Keeps it at midnight when the player travels
+/// to another time zone. Must run before anything reads the start. True when the day or the time
+/// zone has changed.
 ///
 /// The event starts at `create_time`, which therefore is not the date of the player's creation.
 /// Only a store would need that date, and there is none here.

@@ -17,6 +17,7 @@ std::string ServerData::ToText() const {
     const StageResult& end = last.result;
     return engine::JsonText({{"days", days},
                              {"lastDay", lastDay},
+                             {"lastMidnight", lastMidnight},
                              {"gem", lastGem},
                              {"saves", saves},
                              {"purchases", purchases},
@@ -43,6 +44,7 @@ ServerData ServerData::FromText(const std::string& text) try {
     serverData.days = all.contains("days") ? all["days"].get<std::vector<int32_t>>()
                                            : std::vector{all.at("day").get<int32_t>()};
     serverData.lastDay = all.value("lastDay", serverData.days.empty() ? 0 : serverData.days.back());
+    serverData.lastMidnight = all.value("lastMidnight", 0);
     serverData.lastGem = all.value("gem", 0);
     serverData.saves = all.value("saves", 0);
     serverData.purchases = all.value("purchases", serverData.purchases);

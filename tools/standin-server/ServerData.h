@@ -31,7 +31,8 @@ struct ServerData {
     /// when a clock is set back. The daily counts in the player's data are those of the last one.
     std::vector<int32_t> days;
     static constexpr size_t kMaxDays = 30;
-    int32_t lastDay = 0;  // the last day online; before days.back() when a clock was set back
+    int32_t lastDay = 0;       // the last day online; before days.back() when a clock was set back
+    int32_t lastMidnight = 0;  // when it began, in its time zone; 0 if an older version saved it
 
     /// Stages that were begun and not ended, by type and level. Each is rewarded once, whichever
     /// connection or device reports its end.
