@@ -53,8 +53,8 @@ auto RowsOf() {
 }
 
 void SetClock(int day, int hour) {
-    constexpr double kHour = 3600, kMidnight = 1'700'438'400;  // Monday, 20 November 2023
-    engine::Clock::SetUnixTime(kMidnight + (24 * (day - 1) + hour) * kHour);
+    constexpr int kMonday = 19'681;  // 20 November 2023, in days since 1970
+    engine::Clock::SetUnixTime(standin::StartOfDay(kMonday + day - 1) + hour * standin::kHour);
 }
 
 }  // namespace
