@@ -76,6 +76,7 @@ TEST_F(CommonFuncUtilTest, ConvertsDatesWeeksAndTimestamps) {
     EXPECT_EQ(Util::CaculateWeekDay(1969, 12, 28), 0);
     EXPECT_EQ(Util::GetWeek({2019, 1, 7, 8}), 2);
     EXPECT_EQ(Util::GetWeek({2019, 1, 6, 8}), 1);
+    setenv("TZ", "CST-8", 1);  // in some zones, the offset is not that of 1970
     const auto local = Util::ChangeUnixTimestampToDateTime(1546300810);
     EXPECT_EQ(Util::ChangeDateTimeToUnixTimestamp(local), 1546300810);
 }
