@@ -14,6 +14,7 @@
 /// A new player on the stand-in server. The client consists of its managers only.
 struct ServedPlayer : testing::Test, ServedClient {
     ServedPlayer() {
+        engine::Clock::SetUnixTime(1.8e9);  // a January morning: no clocks change in these weeks
         engine::Object::Create("Audio")->Add<AudioMgr>();
         tables.OnInit();
         net.ConnectLogicServers("127.0.0.1", server.Port());
