@@ -10,7 +10,8 @@
 class GuideNodeEntry {
   public:
     /// `finger`: the default one points from below, and is drawn in front of the next entries of a
-    /// list. "UIyindaoxiaoshou_up" points from above, for buttons at the end of the screen.
+    /// list. "UIyindaoxiaoshou_up" points from above, for buttons at the end of the screen, and
+    /// where a tap on the finger would press an expensive button below.
     explicit GuideNodeEntry(std::string_view finger = "UIyindaoxiaoshou") : m_GuideFinger(finger) {}
 
     void OnShow(engine::Object* parent, GuideStepType guideStepType, bool bVisiableGuide);

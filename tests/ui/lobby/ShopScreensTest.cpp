@@ -1,6 +1,7 @@
 #include "app/PlayingClient.h"
 #include "engine/canvas/Image.h"
 #include "engine/controls/ScrollView.h"
+#include "engine/drawing/Camera.h"
 #include "net/NetMgr.h"
 #include "net_messages/Shop.h"
 #include "player/GuideMgr.h"
@@ -139,26 +140,37 @@ TEST_F(ShopScreensTest, BoxGivesGemAndCountsDownToGuaranteedOne) {
 }
 
 TEST_F(ShopScreensTest, TutorialOpensBoxWithKeys) {
+    const auto findFinger = [] {
+        return Node("UIShopMain",
+                    "sc/m_TransShopGrid/UIShopMainBoxWidget/UIShopMainNormalBoxWidget/"
+                    "m_BtnMoneyBuy2/UIyindaoxiaoshou_up");
+    };
+    constexpr int kPearls = 1000;
     EnterLobby();
     Unlock(SYSTEMTYPE_SHOP);
     SetCount(Ids::Items::CopperKey, Offer(2002).GetBuyWay(0)->iPrice());
     for (const auto learned :
          {GuideStepType::SKILL, GuideStepType::UPEQUUP, GuideStepType::EQUIPGEM})
         GuideMgr::Inst().Over(learned);
-    const int pearls = ItemCount(Ids::Items::Pearl);
+    SetCount(Ids::Items::Pearl, kPearls);
     UIManager::Instance()->ShowWindow("UIShopMain");
     const engine::Object* finger = nullptr;
-    ASSERT_TRUE(WaitUntil([&] { return finger = engine::Object::FindActive("UIyindaoxiaoshou"); }));
+    ASSERT_TRUE(WaitUntil([&] { return finger = findFinger(); }));
     engine::Object* button = finger->Parent();
+    const engine::Vec3 hand =
+        UIManager::Instance()->GetCamera()->WorldToScreen(finger->Find("tip/hand")->Position());
+    engine::Pointer::Tap(engine::Vec2{hand.x, hand.y});
+    CloseAnnouncements();
+    EXPECT_EQ(ItemCount(Ids::Items::Pearl), kPearls) << "the finger covers an expensive button";
     UITap::ignoreDuration = 0.5f;
     SetCount(Ids::Items::CopperKey, 0);
     EXPECT_TRUE(engine::Pointer::Tap(button));
-    EXPECT_TRUE(engine::Object::FindActive("UIyindaoxiaoshou")) << "no box has been opened yet";
+    EXPECT_TRUE(findFinger()) << "no box has been opened yet";
     SetCount(Ids::Items::CopperKey, Offer(2002).GetBuyWay(0)->iPrice());
     Wait(0.5f);
     EXPECT_TRUE(engine::Pointer::Tap(button));
     EXPECT_TRUE(WaitUntilShown("UICommonAwardTips"));
-    EXPECT_EQ(ItemCount(Ids::Items::Pearl), pearls);
+    EXPECT_EQ(ItemCount(Ids::Items::Pearl), kPearls);
 }
 
 TEST_F(ShopScreensTest, OpenedFreeBoxShowsWhenNextOneIsFree) {
