@@ -163,6 +163,13 @@ int EquipDataMgr::GetMaxLevelByEquip(int equipID) {
     return maxLevel;
 }
 
+bool EquipDataMgr::IsAllEquipAtMaxLevel() const {
+    return std::ranges::all_of(m_EquippedDataDic.front(), [](const EquipData& piece) {
+        const auto* row = RowOf<ResEquipDescExport>(piece.equipID);
+        return row && row->chEquipLevel() >= GetMaxLevelByEquip(piece.equipID);
+    });
+}
+
 EquipUpgradeCode EquipDataMgr::GetEquipUpgradeCode(const EquipData& equipData,
                                                    std::string& missing) const {
     using enum EquipUpgradeCode;

@@ -66,6 +66,7 @@ class EquipDataMgr : public IPlayerData {
         return GetEquipedData(caseType, equipType);
     }
     static int GetMaxLevelByEquip(int equipID);
+    bool IsAllEquipAtMaxLevel() const;
     /// `missing`: set to the name of the missing item for CODE_NOITEM.
     EquipUpgradeCode GetEquipUpgradeCode(const EquipData& equipData, std::string& missing) const;
 

@@ -328,6 +328,20 @@ TEST_F(EquipScreensTest, TutorialTeachesUpgradeFirstAndThenGems) {
     EXPECT_FALSE(HasFinger("UIEquipMain", upgrade) || HasFinger("UIEquipMain", gem));
 }
 
+TEST_F(EquipScreensTest, TutorialContinuesForPlayersWithGearAtMaxLevel) {
+    constexpr char kFinger[] =
+        "m_TransEquipAbleAreaParent/UIEquipableGemWidget/Scroll View/Viewport/"
+        "m_InfinityGemItemContent/UIEquipMainGemItem";
+    EnterLobby();
+    GuideMgr::Inst().Over(GuideStepType::SKILL);
+    Unlock(SYSTEMTYPE_EQUIP);
+    const int highest = EquipDataMgr::GetMaxLevelByEquip(kHoodRow);
+    for (int type = 0; type < EquipDataMgr::MaxEquipCnt; ++type)
+        Command(engine::Format("equip_level_up {0} {1}", type, highest));
+    OpenPage();
+    EXPECT_TRUE(WaitUntil([&] { return HasFinger("UIEquipMain", kFinger); }));
+}
+
 TEST_F(EquipScreensTest, ShowsRedDotOnlyWhileImprovementIsPossible) {
     EnterLobby();
     Unlock(SYSTEMTYPE_EQUIP);

@@ -268,6 +268,8 @@ void UIEquipableGemWidget::Bind(UIBinder& ui) {
 }
 
 void UIEquipableGemWidget::OnShow() {
+    // On a new device, players with the best gear have nothing left to upgrade in this lesson.
+    if (Equipment().IsAllEquipAtMaxLevel()) GuideMgr::Inst().Over(GuideStepType::UPEQUUP);
     m_InfinityGemItemContent->updateChildrenCallback = [this](int index, engine::Object* node) {
         OnUpdateGemItem(index, node);
     };
