@@ -967,6 +967,17 @@ TEST_F(PurchasesTest, PassPaidOnItsLastDayDoesNotRestart) {
     EXPECT_EQ(client.LogIn("mira").Data->pass_card.at(0).level, 2);
 }
 
+TEST_F(PurchasesTest, PassPaidBeforeAClockChangeOutlastsTheNextOrder) {
+    C2sPayReq next;
+    next.pay_id = kSuperCard;
+    Pay(kOilPass);
+    AdvanceClock(-40 * kDay);
+    client.Send(next);
+    server->Wait(Client::kTimeout);  // otherwise the server may notice the clock before the request
+    client.Receive<S2cPayRsp>();
+    EXPECT_EQ(OpenColumns(), 2);
+}
+
 TEST_F(PurchasesTest, ExpiredPassMailsRewardsAndKeepsRecentPurchases) {
     const auto pearlsOf = [this](int32_t level) {
         return PearlsIn(RowOf<ResPassCardLvRewardExport>(level).m_Rewards);

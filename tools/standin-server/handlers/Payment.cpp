@@ -155,7 +155,7 @@ void CreateOrder(Player& player, const C2sPayReq& request, S2cPayRsp& reply) {
     reply.pay_id = request.pay_id;
     reply.ticket = request.ticket;
     const Kind* kind = goods ? KindOf(*goods) : nullptr;
-    DeliverPaidOrders(player);  // the player may want to buy the same goods again
+    ApplyElapsedTime(player);  // delivers earlier orders: the same goods may be wanted again
     if (!kind || !kind->isForSale(player, *goods)) throw Refusal("ErrNotOpen");
     reply.can_pay = true;
     // Until an order is paid, the same goods keep the same order, which is delivered only once: a
