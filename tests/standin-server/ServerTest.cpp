@@ -795,6 +795,12 @@ TEST_F(PurchasesTest, MonthlyCardLastsForThirtyLoginDays) {
     EXPECT_EQ(taken.succ_list.size(), all.mail_list.size() - 1);
 }
 
+TEST_F(PurchasesTest, CardPaidBeforeMidnightLastsFromTheNextDay) {
+    Pay(kSuperCard);
+    LogInDaily(1);
+    EXPECT_EQ(DaysOfCard(), 30);
+}
+
 TEST_F(PurchasesTest, CardKeepsItsDaysWhileTheTablesLackIt) {
     const auto toggleCard = [](auto& card) { card.m_iType *= -1; };  // the key
     const auto logInTomorrow = [this] {

@@ -86,15 +86,15 @@ bool BeginDay(Player& player) {
     std::vector<int32_t>& loginDays = player.serverData.days;
     const int32_t today = Today(), last = loginDays.empty() ? 0 : loginDays.back();
     if (std::ranges::count(loginDays, today)) return false;
-    DeliverPaidOrders(player);  // what was paid yesterday opens rewards of the old week or pass
+    BeginDayOfLetters(player);
+    BeginDayOfPurchases(player);  // first, so that a card that was paid yesterday lasts from today
+    DeliverPaidOrders(player);    // what was paid yesterday opens rewards of the old week or pass
     loginDays.push_back(today);
     if (loginDays.size() > ServerData::kMaxDays) loginDays.erase(loginDays.begin());
     ItemStacks left;  // rewards that were earned but not taken
     if (WeekOf(last) != WeekOf(today)) BeginWeekOfSignIns(player, left);
     BeginDayOfStages(player);
     SendNewOffers(player);
-    BeginDayOfLetters(player);
-    BeginDayOfPurchases(player);
     BeginDayOfTasks(player, left);
     if (!left.empty()) SendLetter(player, kLetter, left);
     return true;
