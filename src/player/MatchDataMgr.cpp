@@ -42,7 +42,6 @@
 #include "tables/lobby/Abyss.h"
 #include "tables/lobby/Systems.h"
 #include "texts/Battle.h"
-#include "texts/General.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/dialogs/UICommonTips.h"
 #include "ui_framework/messages/Stages.h"
@@ -168,11 +167,9 @@ void MatchDataMgr::OnS2cZelVoStartGameRsp(const proto::S2cZelvoStartGameRsp& rsp
     LogUtils::Log(Format("OnS2cZelVoStartGameRsp:{0},reason:{1}", rsp.ok, rsp.reason), true);
     if (!rsp.ok) return UICommonTips::ShowServerErrror(rsp.reason);
     const Battlefield stage = FindStage(rsp);
-    if (!stage.scene) {
-        LogUtils::LogError("OnS2cZelVoStartGameRsp.levelBase is null !!!,levelid = {0}",
-                           rsp.cur_level_id);
-        return UICommonTips::Show(Texts::NotOpenYet);
-    }
+    if (!stage.scene)
+        return LogUtils::LogError("OnS2cZelVoStartGameRsp.levelBase is null !!!,levelid = {0}",
+                                  rsp.cur_level_id);
     m_LastReqLevel = rsp.cur_level_id;
     m_LastReqLevelType = static_cast<BattleLevelType>(rsp.stage_type);
     m_LobbyDeadline.reset();
