@@ -186,18 +186,22 @@ TEST_F(ServerTest, RecoversReadablePlayersFromADamagedDatabase) {
     for (standin::Server* each : {&other, &*server})  // the latter had it open all the time
         EXPECT_EQ(Client(*each).LogIn("mira").NickName, "Mira");
 
-    using namespace std::literals;
-    constexpr auto kMayBeWritten = "\1\1\0@"sv;  // in the file's header
-    for (const std::string_view lost : {"SQLite format 3"sv, kMayBeWritten, "TABLE players"sv,
-                                        "TABLE notes"sv, "INTEGER"sv, ",seq"sv}) {
+    const auto damage = [&](std::string_view lost) {
         server.reset();
         std::string bytes = *engine::Files::Read(file);
         bytes.at(bytes.find(lost)) = 'x';
         engine::Files::Write(file, bytes);
         server.emplace(file);
+    };
+    using namespace std::literals;
+    constexpr auto kMayBeWritten = "\1\1\0@"sv;  // in the file's header
+    for (const std::string_view lost : {"SQLite format 3"sv, kMayBeWritten, "TABLE players"sv,
+                                        "TABLE notes"sv, "INTEGER"sv, ",seq"sv}) {
+        damage(lost);
         EXPECT_GT(server->accounts.FindServerData(mira).saves, 0) << lost;
         EXPECT_EQ(Client(*server).LogIn("mira").NickName, "Mira") << lost;
     }
+    damage("{\"begun\"");  // Mira's server data, which rankings read
     EXPECT_EQ(Client(*server).Create("ole", "Ole").RetCode, 0);
 
     server.reset();

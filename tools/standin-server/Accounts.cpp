@@ -220,31 +220,44 @@ Accounts::Accounts(const std::string& file) : m_Database(OpenOrRepair(file)) {
 }
 
 std::optional<proto::PlayerData> Accounts::Find(const std::string& account) const {
-    Statement find(m_Database.get(), "SELECT id, data FROM players WHERE account = ?");
-    if (!find.Bind(account).Step()) return std::nullopt;
+    Statement find(m_Database.get(), "SELECT id FROM players WHERE account = ?");
+    return find.Bind(account).Step() ? Find(find.Number(0)) : std::nullopt;
+}
+
+std::optional<proto::PlayerData> Accounts::Find(int32_t id) const {
+    Statement find(m_Database.get(), "SELECT data, account FROM players WHERE id = ?");
+    if (!find.Bind(id).Step()) return std::nullopt;
     proto::PlayerData player;
-    if (!proto::Decode(find.Bytes(1), player))
-        throw std::runtime_error("The data of " + account + " is damaged");
-    player.uuid = find.Number(0);
+    if (!proto::Decode(find.Bytes(0), player))
+        throw std::runtime_error("The data of " + std::string(find.Bytes(1)) + " is damaged");
+    player.uuid = id;
     return player;
 }
 
-std::vector<proto::PlayerData> Accounts::All() const {
-    std::vector<proto::PlayerData> all;
+void Accounts::VisitAll(const std::function<void(const proto::PlayerData&)>& visit) const {
     Statement list(m_Database.get(), "SELECT id, data FROM players ORDER BY id");
     while (list.Step()) {
         proto::PlayerData player;
         if (!proto::Decode(list.Bytes(1), player)) continue;  // reported when this player logs in
         player.uuid = list.Number(0);
-        all.push_back(std::move(player));
+        visit(player);
     }
-    return all;
 }
 
 ServerData Accounts::FindServerData(int32_t player) const {
     Statement find(m_Database.get(), "SELECT text FROM notes WHERE player = ?");
     return find.Bind(player).Step() ? ServerData::FromText(std::string(find.Bytes(0)))
                                     : ServerData();
+}
+
+std::map<int32_t, ServerData::StageWins> Accounts::AllStageWins() const {
+    Statement list(m_Database.get(),
+                   "SELECT player, json_extract(value, '$[0]'), json_extract(value, '$[1].time'),"
+                   " json_extract(value, '$[1].seconds')"
+                   " FROM notes, json_each(iif(json_valid(text), text, '{}'), '$.passes')");
+    std::map<int32_t, ServerData::StageWins> all;
+    while (list.Step()) all[list.Number(0)][list.Number(1)] = {list.Number(2), list.Number(3)};
+    return all;
 }
 
 bool Accounts::IsNameTaken(const std::string& name) const {

@@ -1,10 +1,11 @@
 #pragma once
 
+#include <functional>
+#include <map>
 #include <memory>
 #include <optional>
 #include <stdexcept>
 #include <string>
-#include <vector>
 
 #include "net_messages/PlayerData.h"
 #include "standin-server/ServerData.h"
@@ -27,9 +28,12 @@ class Accounts {
 
     /// None when the account has no player.
     std::optional<proto::PlayerData> Find(const std::string& account) const;
-    /// Sorted by id.
-    std::vector<proto::PlayerData> All() const;
+    std::optional<proto::PlayerData> Find(int32_t id) const;
+    /// Calls `visit` with each player, in the order of their ids.
+    void VisitAll(const std::function<void(const proto::PlayerData&)>& visit) const;
     ServerData FindServerData(int32_t player) const;
+    /// The stage wins of all players, by id. Much faster than reading all their server data.
+    std::map<int32_t, ServerData::StageWins> AllStageWins() const;
     bool IsNameTaken(const std::string& name) const;
     /// Sets the player's id.
     void Add(const std::string& account, proto::PlayerData& player);

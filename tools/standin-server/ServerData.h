@@ -73,9 +73,10 @@ struct ServerData {
     struct StageWin {
         int32_t time = 0, seconds = 0;
     };
-    std::map<int32_t, StageWin> stageWins;  // by stage
-    int32_t rewardedProgress = 0;           // last rewarded stage of the server's progress
-    std::map<int32_t, int32_t> power;       // by set, as computed by the client
+    using StageWins = std::map<int32_t, StageWin>;  // by stage
+    StageWins stageWins;
+    int32_t rewardedProgress = 0;      // last rewarded stage of the server's progress
+    std::map<int32_t, int32_t> power;  // by set, as computed by the client
 
     int32_t lastGem = 0;  // the highest number of any gem so far
     int32_t saves = 0;    // number of saves by all servers

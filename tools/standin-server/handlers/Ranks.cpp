@@ -1,6 +1,6 @@
 #include <algorithm>
 #include <limits>
-#include <map>
+#include <optional>
 #include <utility>
 
 #include "net_messages/Rank.h"
@@ -23,21 +23,21 @@ using enum MobaResDBMeta::RankType;
 /// A player as rankings need it.
 struct RankedPlayer {
     PlayerBasicInfo card;
-    std::map<int32_t, ServerData::StageWin> stageWins;
+    ServerData::StageWins stageWins;
 };
 
-RankedPlayer MakeRankedPlayer(const PlayerData& player, const ServerData& serverData) {
+RankedPlayer MakeRankedPlayer(const PlayerData& player, const ServerData::StageWins& stageWins) {
     RankedPlayer ranked;
     PlayerBasicInfo& card = ranked.card;
     card.uuid = player.uuid;
     card.name = player.name;
     card.level = player.level;
     card.stage_level = HighestWonStage(player);
-    const auto last = serverData.stageWins.find(card.stage_level);
-    if (last != serverData.stageWins.end()) card.stage_use_time = last->second.seconds;
+    const auto last = stageWins.find(card.stage_level);
+    if (last != stageWins.end()) card.stage_use_time = last->second.seconds;
     const auto set = static_cast<size_t>(player.cur_equip_index);
     if (set < player.page_skin.size()) card.skin_id = player.page_skin[set];
-    ranked.stageWins = serverData.stageWins;
+    ranked.stageWins = stageWins;
     return ranked;
 }
 
@@ -45,14 +45,14 @@ RankedPlayer MakeRankedPlayer(const PlayerData& player, const ServerData& server
 /// Uses the requester's current data, which is not saved yet.
 std::vector<RankedPlayer> RankingFor(const Player& requester) {
     const Accounts& accounts = requester.server.accounts;
+    auto stageWins = accounts.AllStageWins();
+    stageWins[requester.data.uuid] = requester.serverData.stageWins;
     std::vector<RankedPlayer> ranking;
-    for (const PlayerData& player : accounts.All()) {
-        const bool isRequester = player.uuid == requester.data.uuid;
-        const PlayerData& data = isRequester ? requester.data : player;
-        if (HighestWonStage(data) > 0)
-            ranking.push_back(MakeRankedPlayer(
-                data, isRequester ? requester.serverData : accounts.FindServerData(player.uuid)));
-    }
+    accounts.VisitAll([&](const PlayerData& saved) {
+        const PlayerData& player = saved.uuid == requester.data.uuid ? requester.data : saved;
+        if (HighestWonStage(player) > 0)
+            ranking.push_back(MakeRankedPlayer(player, stageWins[player.uuid]));
+    });
     std::ranges::stable_sort(ranking, {}, [](const RankedPlayer& it) {
         return std::pair(-it.card.stage_level, it.card.stage_use_time);
     });
@@ -123,11 +123,10 @@ OneEquipData DescribePiece(const PlayerData& player, const EquipInfo& piece, int
 }
 
 void Observe(Player& player, const C2sFetchObserveInfoReq& request, S2cFetchObserveInfoRsp& reply) {
-    const std::vector<PlayerData> all = player.server.accounts.All();
-    const auto observed = std::ranges::find(all, request.id, &PlayerData::uuid);
-    if (observed == all.end()) throw Refusal("ErrNotOpen");
-    ServerData serverData = player.server.accounts.FindServerData(observed->uuid);
-    reply.info.Mutable() = MakeRankedPlayer(*observed, serverData).card;
+    const std::optional<PlayerData> observed = player.server.accounts.Find(request.id);
+    if (!observed) throw Refusal("ErrNotOpen");
+    ServerData serverData = player.server.accounts.FindServerData(request.id);
+    reply.info.Mutable() = MakeRankedPlayer(*observed, serverData.stageWins).card;
     for (int32_t set = 0; set < kSets; ++set) {
         proto::EquipData& equipment = reply.equip.emplace_back();
         for (const EquipInfo& piece : observed->equip)
