@@ -124,6 +124,10 @@ bool Prepare(sqlite3* database) {
     // The file's header says read-only, though the system allows writing: it is damaged.
     if (result == SQLITE_READONLY && access(sqlite3_db_filename(database, "main"), W_OK) == 0)
         return false;
+    // By default, transactions end by deleting the journal. This fails in a read-only folder, and a
+    // power cut could undo it: the last transaction would be lost, although players know its
+    // result.
+    if (result == SQLITE_OK) Statement(database, "PRAGMA journal_mode = TRUNCATE").Step();
     if (result != SQLITE_OK || !IsWritable(database))
         throw WriteError(sqlite3_db_filename(database, "main"), sqlite3_errmsg(database));
     Statement players(database, "SELECT data FROM players");
@@ -204,7 +208,9 @@ std::shared_ptr<sqlite3> OpenOrRepair(const std::string& file) {
     if (lockedFile) flock(fileno(lockedFile.get()), LOCK_EX);
     if (auto database = Open(file); Prepare(database.get())) return database;
     Repair(Open(file).get(), file);
-    return Open(file);
+    auto repaired = Open(file);
+    Prepare(repaired.get());
+    return repaired;
 }
 
 }  // namespace
@@ -214,10 +220,7 @@ WriteError::WriteError(const std::string& file, const std::string& reason)
           file + ": " + reason +
           ". Free some space, allow writing there, or choose another file with --accounts.") {}
 
-Accounts::Accounts(const std::string& file) : m_Database(OpenOrRepair(file)) {
-    // By default, a power cut could undo the last transaction, although players know its result.
-    Statement(m_Database.get(), "PRAGMA journal_mode = TRUNCATE").Step();
-}
+Accounts::Accounts(const std::string& file) : m_Database(OpenOrRepair(file)) {}
 
 std::optional<proto::PlayerData> Accounts::Find(const std::string& account) const {
     Statement find(m_Database.get(), "SELECT id FROM players WHERE account = ?");
