@@ -156,8 +156,12 @@ bool Files::FolderExists(const std::string& folder) {
 }
 
 bool Files::MakeFolder(const std::string& folder) {
+    const std::string playerFolder = DefaultPersistentFolder();
+    const bool isFirst = folder.starts_with(playerFolder) && !FolderExists(playerFolder);
     std::error_code error;
     fs::create_directories(folder, error);
+    // Other users of this machine must not read logs, replays and settings.
+    if (isFirst) fs::permissions(playerFolder, fs::perms::owner_all, error);
     return FolderExists(folder);
 }
 

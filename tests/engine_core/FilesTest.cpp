@@ -35,6 +35,15 @@ TEST(Files, ReportsFailedReadsAndWrites) {
     EXPECT_EQ(Files::List(folder.Path()), Names{"file"});
 }
 
+TEST(Files, OtherUsersCannotReadThePlayersFiles) {
+    const TemporaryFolder folder;
+    setenv("XDG_DATA_HOME", folder.Path().c_str(), 1);
+    EXPECT_TRUE(Files::Write(folder / "tidewall/accounts/mira/Log/today", ""));
+    unsetenv("XDG_DATA_HOME");
+    using std::filesystem::perms;
+    EXPECT_EQ(std::filesystem::status(folder / "tidewall").permissions(), perms::owner_all);
+}
+
 TEST(Files, KeepLatestDeletesOldestMatchingFiles) {
     const TemporaryFolder folder;
     for (const char* name : {"log1", "log2", "log3", "log4", "logs", "my log1"})
