@@ -70,9 +70,13 @@ std::string DefaultPersistentFolder() {
     return Files::ProgramFolder() + "/PersistentData";
 }
 
-/// Returns `content` in the working folder, as programs are mostly started in the repository. When
-/// started elsewhere, they find it two levels above their build folder.
+/// Returns the content beside an installed program: `content` in the folder where a player starts
+/// it could have other servers, which would receive the player's login. Programs in a build folder
+/// use `content` in the working folder, as they are mostly started in the repository, or else the
+/// one two levels above.
 std::string DefaultDataFolder() {
+    const std::string installed = Files::ProgramFolder() + "/content";
+    if (Files::FolderExists(installed + "/Assets/Res/Start")) return installed;
     const std::string fromBuild = Files::ProgramFolder() + "/../../content";
     return Files::FolderExists("content") || !Files::FolderExists(fromBuild) ? "content"
                                                                              : fromBuild;
