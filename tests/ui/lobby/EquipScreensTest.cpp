@@ -32,6 +32,13 @@ class EquipScreensTest : public StagePlayer {
     static constexpr char kWeapon[] = "UIEquipedWidget/m_TransEquipArray/weapon/m_BtnEquip";
 
     static EquipDataMgr& Equipment() { return *PlayerDataMgr::GetDataMgr<EquipDataMgr>(); }
+    static void AddGem(proto::PlayerData& player, int id, int kind, int effect) {
+        proto::ItemData& gem = player.gem_bag.emplace_back();
+        gem.tid = kind;
+        gem.num = 1;
+        gem.obj_id = id;
+        gem.gemstone_attrib_id = effect;
+    }
     static int CountCells(const char* list) {
         const engine::Object* cells = engine::Object::FindActive(list);
         int shown = 0;
@@ -279,13 +286,7 @@ TEST_F(EquipScreensTest, CombinesOnlyUnusedUnlockedGems) {
 TEST_F(EquipScreensTest, AsksBeforeCombiningRareGems) {
     constexpr int kRareEffect = 7008;
     proto::PlayerData player;
-    for (int id = 2; id <= 4; ++id) {
-        proto::ItemData& gem = player.gem_bag.emplace_back();
-        gem.tid = kBead;
-        gem.num = 1;
-        gem.obj_id = id;
-        gem.gemstone_attrib_id = kRareEffect;
-    }
+    for (int id = 2; id <= 4; ++id) AddGem(player, id, kBead, kRareEffect);
     EnterLobby(player);
     const size_t before = Equipment().GetGemDatas(kBead).size();
     UIManager::Instance()->ShowWindow("UIEquipCompose");
@@ -360,15 +361,12 @@ TEST_F(EquipScreensTest, ShowsRedDotOnlyWhileImprovementIsPossible) {
 }
 
 TEST_F(EquipScreensTest, RefinesRareGemWhenWindowClosesBeforeConfirmation) {
-    constexpr int kRareEffect = 7008;
+    constexpr int kGem = 1, kRareEffect = 7008;
     proto::PlayerData player;
-    proto::ItemData& gem = player.gem_bag.emplace_back();
-    gem.tid = kOrangeBead;
-    gem.num = gem.obj_id = 1;
-    gem.gemstone_attrib_id = kRareEffect;
+    AddGem(player, kGem, kOrangeBead, kRareEffect);
     EnterLobby(player);
     SetCount(Items::Wick, PriceOf<ResGemDescExport>(Items::Wick, kOrangeBead));
-    UIManager::Instance()->ShowWindow("UIXilianTips", gem.obj_id);
+    UIManager::Instance()->ShowWindow("UIXilianTips", kGem);
     ASSERT_TRUE(WaitUntilShown("UIXilianTips"));
     Press("UIXilianTips/m_BtnReward");
     ASSERT_TRUE(WaitUntilShown("UIMessageBox"));
@@ -378,16 +376,31 @@ TEST_F(EquipScreensTest, RefinesRareGemWhenWindowClosesBeforeConfirmation) {
     EXPECT_FALSE(IsShown("UIExceptionDialog")) << Log();
 }
 
+TEST_F(EquipScreensTest, RefinesSpareGemInsteadOfEqualOneInAnotherSet) {
+    constexpr int kInOtherSet = 2, kSpare = 3, kMoreAttack = 7031;
+    proto::PlayerData player;
+    for (const int id : {kInOtherSet, kSpare}) AddGem(player, id, kOrangeBead, kMoreAttack);
+    EnterLobby(player);
+    Unlock(SYSTEMTYPE_EQUIP);
+    SetCount(Items::Wick, PriceOf<ResGemDescExport>(Items::Wick, kOrangeBead));
+    const auto gem = [](int id) { return Equipment().GetGemDataByObjID(id); };
+    Equipment().OnC2sUseGemReq(1, 0, kInOtherSet);
+    ASSERT_TRUE(WaitUntil([&] { return gem(kInOtherSet)->IsSocketedInAny(); }));
+    OpenPage();
+    PressCell("m_InfinityGemItemContent", 0, "m_BtnGem");
+    ASSERT_TRUE(WaitUntilShown("UIEquipGemTips"));
+    Press("UIEquipGemTips/m_TransTipsNode/m_BtnSuccinct");
+    ASSERT_TRUE(WaitUntilShown("UIXilianTips"));
+    Press("UIXilianTips/m_BtnReward");
+    EXPECT_TRUE(WaitUntil([&] { return gem(kSpare)->effectID != kMoreAttack; }));
+    EXPECT_EQ(gem(kInOtherSet)->effectID, kMoreAttack);
+}
+
 TEST_F(EquipScreensTest, GemsOfFullPieceCanBeLockedRemovedAndReplaced) {
     constexpr int kSlots = 6, kSpare = 7;
     proto::PlayerData player;
-    for (int id = 2; id <= kSpare; ++id) {  // the player starts with gem 1
-        proto::ItemData& gem = player.gem_bag.emplace_back();
-        gem.tid = kBead;
-        gem.num = 1;
-        gem.obj_id = id;
-        gem.gemstone_attrib_id = 7000 + id;  // all differ, so that none replaces another
-    }
+    for (int id = 2; id <= kSpare; ++id)       // the player starts with gem 1
+        AddGem(player, id, kBead, 7000 + id);  // all differ, so that none replaces another
     EnterLobby(player);
     Unlock(SYSTEMTYPE_EQUIP);
     const auto gem = [](int id) { return Equipment().GetGemDataByObjID(id); };

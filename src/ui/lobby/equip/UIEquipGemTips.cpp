@@ -32,6 +32,16 @@ using MobaResDBMeta::EquipType;
 
 namespace {
 
+/// Returns an equal gem that no set uses, if there is one: refining a gem changes all sets that
+/// share it.
+EquipDataMgr::Gem SpareGemLike(const EquipDataMgr::Gem& shown) {
+    for (const auto& gem : Equipment().GetGemDatas(shown->gemID))
+        if (gem->effectID == shown->effectID && gem->bLock == shown->bLock &&
+            !gem->IsSocketedInAny())
+            return gem;
+    return shown;
+}
+
 /// Refines a gem, or tells the player what is missing.
 void Refine(int gemObjID) {
     const auto gem = Equipment().GetGemDataByObjID(gemObjID);
@@ -135,7 +145,7 @@ void UIEquipGemTips::OnClickBtnLock() {
 
 void UIEquipGemTips::OnClickBtnSuccinct() {
     const auto& gem = m_UnLockGemData ? m_UnLockGemData : m_LockGemData;
-    if (gem) UIManager::Instance()->ShowWindow("UIXilianTips", gem->gemObjId);
+    if (gem) UIManager::Instance()->ShowWindow("UIXilianTips", SpareGemLike(gem)->gemObjId);
     Close();  // the gem stays selected
 }
 
