@@ -376,6 +376,28 @@ TEST_F(EquipScreensTest, RefinesRareGemWhenWindowClosesBeforeConfirmation) {
     EXPECT_FALSE(IsShown("UIExceptionDialog")) << Log();
 }
 
+TEST_F(EquipScreensTest, QuestionAboutRareGemDoesNotApplyToItsNewEffect) {
+    constexpr int kGem = 1, kRareEffect = 7008;
+    const int price = PriceOf<ResGemDescExport>(Items::Wick, kOrangeBead);
+    proto::PlayerData player;
+    AddGem(player, kGem, kOrangeBead, kRareEffect);
+    EnterLobby(player);
+    SetCount(Items::Wick, 2 * price);
+    UIManager::Instance()->ShowWindow("UIXilianTips", kGem);
+    ASSERT_TRUE(WaitUntilShown("UIXilianTips"));
+    const auto ask = [] {
+        Press("UIXilianTips/m_BtnReward");
+        ASSERT_TRUE(RunningClient::WaitUntil([] { return IsShown("UIMessageBox"); }));
+    };
+    ask();
+    Press("UIMessageBox/chuangkou/gr/m_BtnSure");
+    ask();  // before the server answers
+    EXPECT_TRUE(WaitUntil([=] { return ItemCount(Items::Wick) == price; }));
+    Press("UIMessageBox/chuangkou/gr/m_BtnSure");
+    Wait(0.5f);
+    EXPECT_EQ(ItemCount(Items::Wick), price);
+}
+
 TEST_F(EquipScreensTest, RefinesSpareGemInsteadOfEqualOneInAnotherSet) {
     constexpr int kInOtherSet = 2, kSpare = 3, kMoreAttack = 7031;
     proto::PlayerData player;

@@ -234,9 +234,13 @@ void UIXilianTips::OnClickBtnReward() {
         return LogUtils::LogError("UIXilianTips.gemEffectDesc is null !!! gemID:{0}",
                                   m_GemData->effectID);
     if (effect->chRareType() < 1) return Refine(m_GemData->gemObjId);
-    // This window may be closed before the player answers, so keep the id.
+    // Before the player answers, this window may close, and a late reply may change the effect.
+    const auto refine = [id = m_GemData->gemObjId, effectID = m_GemData->effectID] {
+        const auto gem = Equipment().GetGemDataByObjID(id);
+        if (gem && gem->effectID == effectID) Refine(id);
+    };
     UIMessageBox::Show({.content = TextOf(Texts::RefinesRareGem),
                         .type = MessageBoxType::MESSAGEBOXTYPE_FULL,
-                        .confirmCallback = [id = m_GemData->gemObjId] { Refine(id); },
+                        .confirmCallback = refine,
                         .m_SureStr = TextOf(Texts::Refine)});
 }
