@@ -1,6 +1,5 @@
 #include "ui_framework/dialogs/UITipsQueueMgr.h"
 
-#include <algorithm>
 #include <any>
 #include <tuple>
 #include <utility>
@@ -34,19 +33,6 @@ std::string PlayerKey() {
     const auto& server = UIMainContext::serverNodeInfo;
     return engine::Format("{0}@{1}.{2}", UIMainContext::AccountID, server ? server->ZoneID : 0,
                           server ? server->ServersID : 0);
-}
-
-/// Merges two level-ups, so that one window shows both.
-void AddTo(UILevelUpParam& levelUp, const UILevelUpParam& other) {
-    levelUp.level = std::max(levelUp.level, other.level);
-    for (const UICommonAwardTipsData& gift : other.awardDataList) {
-        const auto same =
-            std::ranges::find(levelUp.awardDataList, gift.awardID, &UICommonAwardTipsData::awardID);
-        if (same == levelUp.awardDataList.end())
-            levelUp.awardDataList.push_back(gift);
-        else
-            same->awardNum += gift.awardNum;
-    }
 }
 
 bool IsInLobby() {
@@ -85,7 +71,8 @@ bool UITipsQueueMgr::IsCanEnqueue(const TipsParam& tipsParam) {
     if (tipsParam.tipsType == TipsType::TIPS_1ST) return true;
 
     TipsParam* waiting = FindWaiting(tipsParam);
-    if (waiting) AddTo(waiting->levelUpParam, tipsParam.levelUpParam);
+    if (waiting && waiting->levelUpParam.level < tipsParam.levelUpParam.level)
+        waiting->levelUpParam = tipsParam.levelUpParam;
     return !waiting;
 }
 

@@ -43,8 +43,7 @@ struct TipsParam {
 /// or the server changes.
 class UITipsQueueMgr {
   public:
-    /// Ignores empty pop-ups and duplicates. Merges level-ups into one, with the highest level and
-    /// all gifts.
+    /// Ignores empty pop-ups and duplicates. Of several level-ups, only the highest is shown.
     void Enqueue(TipsParam tipsParam);
     /// Call it every frame.
     void Update();

@@ -74,7 +74,7 @@ struct UITipsQueueMgrTest : testing::Test {
     UITipsQueueMgr queue;
 };
 
-TEST_F(UITipsQueueMgrTest, ShowsPopUpsInOrderAndMergesDuplicates) {
+TEST_F(UITipsQueueMgrTest, ShowsPopUpsInOrderWithoutDuplicates) {
     Award(3);
     Award(0);
     Unlock(SYSTEMTYPE_SHOP, "shop");
@@ -84,9 +84,8 @@ TEST_F(UITipsQueueMgrTest, ShowsPopUpsInOrderAndMergesDuplicates) {
     LevelUp(6, {{.awardID = 2, .awardNum = 5}});
     Unlock(SYSTEMTYPE_MAIL, "mail");
     Award(4);
-    EXPECT_THAT(ShowAll(),
-                ElementsAre("award 3", "unlock shop", "level 7, 300 of 1, 15 of 2, 1 of 3",
-                            "unlock mail", "award 4"));
+    EXPECT_THAT(ShowAll(), ElementsAre("award 3", "unlock shop", "level 7, 1 of 3, 200 of 1",
+                                       "unlock mail", "award 4"));
     Unlock(SYSTEMTYPE_SHOP, "shop");
     EXPECT_THAT(ShowAll(), ElementsAre("unlock shop"));
 }
