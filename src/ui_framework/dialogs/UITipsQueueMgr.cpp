@@ -1,7 +1,6 @@
 #include "ui_framework/dialogs/UITipsQueueMgr.h"
 
 #include <any>
-#include <tuple>
 #include <utility>
 
 #include "engine_core/Clock.h"
@@ -54,14 +53,13 @@ void UITipsQueueMgr::DropPopUpsOfOtherPlayers() {
     m_Owner = std::move(player);
 }
 
-/// Returns a waiting pop-up for the same system or skill, or any waiting level-up, or null.
+/// Returns a waiting pop-up for the same system, or any waiting level-up, or null. All skills count
+/// as one system.
 TipsParam* UITipsQueueMgr::FindWaiting(const TipsParam& other) {
-    const auto key = [](const TipsParam& tips) {
-        const UIUnlockParam& unlock = tips.unLockSystemParam;
-        return std::tuple(tips.tipsType, unlock.unLockSystemType, unlock.skillGroupID);
-    };
     for (TipsParam& waiting : m_TipsParamList)
-        if (key(waiting) == key(other)) return &waiting;
+        if (waiting.tipsType == other.tipsType &&
+            waiting.unLockSystemParam.unLockSystemType == other.unLockSystemParam.unLockSystemType)
+            return &waiting;
     return nullptr;
 }
 

@@ -104,7 +104,7 @@ TEST_F(UITipsQueueMgrTest, FailedPopUpDoesNotBlockTheQueue) {
     EXPECT_THAT(PopUp::s_Shown, ElementsAre("level 2"));
 }
 
-TEST_F(UITipsQueueMgrTest, AnnouncesSkillsOnceAndClearsQueueOnAccountChange) {
+TEST_F(UITipsQueueMgrTest, AnnouncesOneSkillAndClearsQueueOnAccountChange) {
     const auto skill = [this](int group) {
         TipsParam tips{.tipsType = TipsType::TIPS_UNLOCK, .tipsPath = "UIUnlock"};
         tips.unLockSystemParam.unlockType = UnlockType::SKILL;
@@ -112,8 +112,8 @@ TEST_F(UITipsQueueMgrTest, AnnouncesSkillsOnceAndClearsQueueOnAccountChange) {
         tips.unLockSystemParam.unLockSystemParam1 = std::to_string(group);
         queue.Enqueue(tips);
     };
-    for (const int group : {11011, 12011, 11011}) skill(group);
-    EXPECT_THAT(ShowAll(), ElementsAre("unlock 11011", "unlock 12011"));
+    for (const int group : {11011, 12011}) skill(group);
+    EXPECT_THAT(ShowAll(), ElementsAre("unlock 11011"));
 
     Award(1);
     UIMainContext::AccountID = "somebody else";
