@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "net/NetRecvLogicMsgHandler.h"
+#include "net_messages/Login.h"
 #include "net_messages/Rank.h"
 #include "player/Requests.h"
 #include "session/UIMainContext.h"
@@ -20,7 +21,8 @@ void RankDataMgr::OnCreate() {
     server.AddListener<&RankDataMgr::OnS2cFetchObserveInfoRsp>(this);
 }
 
-void RankDataMgr::OnClean() {
+void RankDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
+    if (rsp.ReConnect) return;  // else the red dot would go out until the player opens the ranking
     m_DicRank.clear();
     m_myPlayerBasicInfo = {};
 }
