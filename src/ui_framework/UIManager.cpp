@@ -5,7 +5,6 @@
 
 #include "engine/canvas/RectTransform.h"
 #include "engine/drawing/Camera.h"
-#include "foundation/LogUtils.h"
 #include "session/BattleDebug.h"
 #include "session/GameSceneCtrl.h"
 #include "session/UIServersListConfig.h"
@@ -167,8 +166,6 @@ void UIManager::DestroyAllWindowsByLayer(UICanvasLayer layer) {
 UIWindowInfo* UIManager::GetWindowInfo(UIWindowName name) const {
     for (const auto& window : m_UIWindows)
         if (window->GetName() == name) return window.get();
-    if (!m_UIWindows.empty() && !std::string_view(name).empty())
-        LogUtils::LogError("There is no window {0}", std::string_view(name));
     return nullptr;
 }
 

@@ -84,10 +84,10 @@ TEST_F(UIManagerTest, BindsAWindowOnceAndShowsItAgainWithANewParameter) {
                                        "UIBattleWelcome show"));
 }
 
-TEST_F(UIManagerTest, LogsUnknownWindowName) {
+TEST_F(UIManagerTest, IgnoresUnknownWindowName) {
     const LogCapture log;
     ui.ShowWindow(std::string("UIGongao"));
-    EXPECT_THAT(log.Text(), HasSubstr("There is no window UIGongao"));
+    EXPECT_EQ(log.Text(), "");
     EXPECT_THAT(ui.GetAllOpenWindow(), IsEmpty());
 }
 
