@@ -2,9 +2,6 @@
 
 #include <algorithm>
 
-#include "battle/core/BattlePhases.h"
-#include "battle/core/export/BattleActorExport.h"
-#include "battle/core/export/BattleExport.h"
 #include "display/camera/BattleCameraAdapterCfg.h"
 #include "engine/animation/Animation.h"
 #include "engine/canvas/Image.h"
@@ -70,20 +67,14 @@ void HPMyTeam_Wall::SetHP(int cur, int max, int shieldProtectNum, int magicShiel
         fill(*m_ImgShield, RatioOf(cur + shield, max + shield));  // continues where the health ends
         m_ImgShield->Owner()->SetActive(shield > 0);
     }
-    m_CurHp = cur;
-    if (m_TxtHpNum) m_TxtHpNum->SetText(std::to_string(cur));
+    if (m_TxtHpNum) {
+        m_TxtHpNum->SetText(std::to_string(cur));
+        m_TxtHpNum->Owner()->SetActive(cur > 0);
+    }
     constexpr float kWorn = 0.5f, kDanger = 0.2f;
     const float left = RatioOf(cur, max);  // shields do not count
     if (auto* warning = Owner()->Get<engine::Animation>())
         warning->Play(left < kDanger ? "danger" : left < kWorn ? "worn" : "calm");
-}
-
-void HPMyTeam_Wall::LateFrame() {
-    ActorHeadDisplay::LateFrame();
-    // Hide the number until the fight begins, when equipment and skins have raised it.
-    const BattleExport* battle = m_OwnerActor ? m_OwnerActor->GetBattleExport() : nullptr;
-    const bool hasBegun = battle && battle->GetCurBattlePhase() >= BATTLEPHASE::BATTLE_RUNNING;
-    if (m_TxtHpNum) m_TxtHpNum->Owner()->SetActive(hasBegun && m_CurHp > 0);
 }
 
 void HPWhite_MonsterBoss::Describe(engine::Fields& /*f*/) {}

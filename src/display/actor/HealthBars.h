@@ -16,14 +16,12 @@ class HPMyTeam_Wall : public ActorHeadDisplay {
     void SetHP(int cur, int max, int shieldProtectNum, int magicShieldProtectNum,
                int grid) override;
     void Created() override;
-    void LateFrame() override;
 
   private:
     void FitToScreen();
 
     engine::Ref<engine::Image> m_ImgHp, m_ImgShield;
     engine::Ref<engine::Text> m_TxtHpNum;
-    int m_CurHp = 0;
     float m_hpBarTotleLen = 0;
     /// Left and right ends as in the template, for a screen that is 750 wide.
     float m_Left = 0, m_Right = 0;
