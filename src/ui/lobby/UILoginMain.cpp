@@ -69,9 +69,6 @@ void UILoginMain::SetServerNodeInfo(ServerNode server) {
 
 void UILoginMain::Bind(UIBinder& ui) {
     ui(m_TxtServerName, "account/serverRoot/m_TxtServerName");
-    ui(m_GoServerState_lv, "account/serverRoot/m_GoServerState_lv");
-    ui(m_GoServerState_hong, "account/serverRoot/m_GoServerState_hong");
-    ui(m_GoServerState_hui, "account/serverRoot/m_GoServerState_hui");
     ui(m_BtnServer, "account/serverRoot/m_BtnServer", &UILoginMain::OnClickBtnServer);
     ui(m_GoAccountRoot, "account/m_GoAccountRoot");
     ui(m_InputAccountName, "account/m_GoAccountRoot/m_InputAccountName",
@@ -110,12 +107,7 @@ void UILoginMain::OnInitLastServer() {
 }
 
 void UILoginMain::SetLoginServerName() {
-    const auto& server = ServerNodeInfo();
-    if (!server) return;
-    m_TxtServerName->SetText(server->ServersName());
-    EngineUtils::SetActive(m_GoServerState_lv, server->Status == 1);
-    EngineUtils::SetActive(m_GoServerState_hong, server->Status == 2);
-    EngineUtils::SetActive(m_GoServerState_hui, server->Status == 0);
+    if (const auto& server = ServerNodeInfo()) m_TxtServerName->SetText(server->ServersName());
 }
 
 void UILoginMain::OnSdkLoginSuccess(const engine::SdkUser& user) {

@@ -44,7 +44,6 @@ class UILoginMain : public UILoginStep {
     void OnLoginFailed(const proto::S2cLoginRsp& rsp) override;
 
     engine::Ref<engine::Text> m_TxtServerName, m_TxtVersion;
-    engine::Ref<engine::Object> m_GoServerState_lv, m_GoServerState_hong, m_GoServerState_hui;
     engine::Ref<engine::Object> m_BtnServer, m_Btngonggao;
     engine::Ref<engine::Button> m_BtnLogin;
     /// An account typed by hand instead of the channel's.
