@@ -33,7 +33,7 @@ TEST_F(ShopScreensTest, OilJugIsFreeAgainAfterAFewHours) {
     EXPECT_TRUE(WaitUntil([&] { return ItemCount(Ids::Items::Oil) == oil + jug; }));
     CloseAnnouncements();
     Wait(1.2f);
-    PressCell(kJugs, 1, "m_BtnBuyGray");
+    PressCell(kJugs, 1, "m_BtnBuy");
     EXPECT_TRUE(WaitUntilShown("UICommonTips"));
     EXPECT_EQ(ItemCount(Ids::Items::Oil), oil + jug);
 

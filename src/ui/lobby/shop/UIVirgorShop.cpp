@@ -14,7 +14,6 @@
 #include "ui_framework/graphics/UISpriteUtils.h"
 #include "ui_framework/messages/Shop.h"
 #include "ui_framework/texts/TextOf.h"
-#include "ui_framework/texts/UITimeUtils.h"
 
 using MobaResDBMeta::MoneyType;
 using MobaResDBMeta::ShopSheet;
@@ -129,21 +128,10 @@ void UIVirgorShopItemWidget::OnShow(const ShopDataMgr::Offer& offer) {
     EngineUtils::SetActive(m_TxtLimitNum.Get(), m_Offer.IsLimited());
     m_TxtLimitNum->SetText(TextOf(Texts::TimesLeft, m_Offer.Left()));
     m_Offer.ShowPrice(m_ImgMoney, m_TxtPrice);
-    m_ShownWait = -1;
-    OnShowButtons();
-}
-
-void UIVirgorShopItemWidget::Frame() {
-    if (m_Offer && m_Offer.WaitingTime() != m_ShownWait) OnShowButtons();
-}
-
-void UIVirgorShopItemWidget::OnShowButtons() {
-    m_ShownWait = m_Offer.WaitingTime();
-    const bool canBuy = m_Offer.Left() > 0 && m_ShownWait == 0;
+    const bool canBuy = !m_Offer.IsSoldOut();
     const bool isAdvert = m_Offer.BuyWay().moneyType == MoneyType::MONEYTYPE_ADV;
     EngineUtils::SetActive(m_BtnBuyGray, !canBuy);
     EngineUtils::SetActive(m_BtnAdvBuy, canBuy && isAdvert);
     EngineUtils::SetActive(m_BtnBuy, canBuy && !isAdvert);
-    m_TxtHasReward->SetText(m_Offer.Left() > 0 ? UITimeUtils::GetTime4(m_ShownWait)
-                                               : TextOf(Texts::SoldOutToday));
+    m_TxtHasReward->SetText(TextOf(Texts::SoldOutToday));
 }

@@ -13,16 +13,12 @@ class UIVirgorShopItemWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
     void OnShow(const ShopDataMgr::Offer& offer);
-    void Frame() override;
 
   private:
-    void OnShowButtons();
-
     engine::Ref<engine::Text> m_TxtName, m_TxtLimitNum, m_TxtPrice, m_TxtHasReward;
     engine::Ref<engine::Image> m_ImgIcon, m_ImgMoney;
     engine::Ref<engine::Object> m_BtnBuy, m_BtnBuyGray, m_BtnAdvBuy;
     ShopOffer m_Offer;
-    int m_ShownWait = -1;
 };
 
 /// Sells Lamp Oil. Purchases missed on other days can be made later, in a separate view.
