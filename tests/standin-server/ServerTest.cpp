@@ -28,6 +28,7 @@
 #include "standin-server/Gems.h"
 #include "tables/Enumerations.h"
 #include "tables/Ids.h"
+#include "tables/battle/Stages.h"
 #include "tables/growth/Economy.h"
 #include "tables/growth/Packages.h"
 #include "tables/growth/Recharge.h"
@@ -534,6 +535,18 @@ TEST_F(ServedStageTest, RejectsLockedStagesAndUnlocksNoneBeyondTheLast) {
     report.player_data.Mutable().max_hp = report.player_data.Mutable().cur_hp = 3000;
     ASSERT_TRUE(again.SendRequest<S2cZelvoStartGameRsp>(start).ok);
     EXPECT_EQ(again.SendRequest<S2cZelvoGameOverResp>(report).unlock_max_level_id, kTop);
+}
+
+TEST_F(ServedStageTest, OpensAStageThatIsAddedAfterTheLastWasWon) {
+    const auto toggleSecond = [](auto& stage) {
+        if (std::abs(stage.m_iLevelID) == 2) stage.m_iLevelID *= -1;  // hides or restores the row
+    };
+    files.Edit<ResLevelDataDescExport>(toggleSecond);
+    ASSERT_TRUE(Start(1).ok);
+    EXPECT_EQ(End(1, true).unlock_max_level_id, 1);
+    files.Edit<ResLevelDataDescExport>(toggleSecond);
+    server.emplace(folder / "players.db");
+    EXPECT_EQ(Client(*server).LogIn("mira").Data->game_level.at(0).unlock_max_level_id, 2);
 }
 
 TEST_F(ServedStageTest, SellsThePackForTheLastStageOnlyAfterAWin) {

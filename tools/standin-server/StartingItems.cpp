@@ -8,6 +8,7 @@
 #include "standin-server/Player.h"
 #include "standin-server/Tables.h"
 #include "standin-server/TaskEvents.h"
+#include "tables/battle/Stages.h"
 #include "tables/growth/Economy.h"
 #include "tables/growth/Equipment.h"
 #include "tables/growth/HeroSkins.h"
@@ -95,17 +96,20 @@ int32_t TopFloor(const Tables& tables) {
 
 void OpenStages(proto::PlayerData& player, const Tables& tables) {
     constexpr int32_t kMain = 1, kAbyss = 2;
-    for (const int32_t type : {kMain, kAbyss}) {
-        auto& stages = FindOrAdd(player.game_level, &proto::all_level_info::stage_type, type);
-        // Older servers opened floors above the top one, which is 0 if the table is missing.
-        if (const int32_t top = TopFloor(tables); type == kAbyss && top)
-            stages.unlock_max_level_id = std::min(stages.unlock_max_level_id, top);
-        if (stages.unlock_max_level_id) continue;
-        stages.unlock_max_level_id = 1;
-        if (type == kMain)
-            FindOrAdd(stages.level_info, &proto::level_info::cur_level_id, 1)
-                .reward_request_index_flag.resize(3);
-    }
+    auto& stages = FindOrAdd(player.game_level, &proto::all_level_info::stage_type, kMain);
+    int32_t& last = stages.unlock_max_level_id;
+    const auto find = [&stages](int32_t id) -> proto::level_info& {
+        return FindOrAdd(stages.level_info, &proto::level_info::cur_level_id, id);
+    };
+    // An update may have added a stage after the player had won all others.
+    if (!last || (find(last).starts_num && tables.GetGameData<ResLevelDataDescExport>(last + 1)))
+        find(++last).reward_request_index_flag.resize(3);
+
+    auto& floors = FindOrAdd(player.game_level, &proto::all_level_info::stage_type, kAbyss);
+    // Older servers opened floors above the top one, which is 0 if the table is missing.
+    if (const int32_t top = TopFloor(tables))
+        floors.unlock_max_level_id = std::min(floors.unlock_max_level_id, top);
+    if (!floors.unlock_max_level_id) floors.unlock_max_level_id = 1;
     if (!player.abyss_hangup_time) player.abyss_hangup_time = Now();
 }
 
