@@ -44,6 +44,8 @@ void ForgetPlayer() {
 
 void RememberPlayer(const std::shared_ptr<proto::S2cLoginRsp>& rsp) {
     proto::PlayerData& player = rsp->Data.Mutable();
+    if (rsp->playerID != UIMainContext::playerID)  // the flags are about another player's battles
+        UIMainContext::bLastBattleLose = UIMainContext::bFirstLockCharge = false;
     UIMainContext::playerID = rsp->playerID;
     UIMainContext::playerGender = player.gender;
     UIMainContext::nationalID = player.country;

@@ -43,6 +43,15 @@ TEST_F(PlayerDataMgrTest, TracksTutorialStepsForEachPlayer) {
     EXPECT_EQ(guide.GetCurGuideStep(), GuideStepType::OVER);
 }
 
+TEST_F(PlayerDataMgrTest, ForgetsALostBattleOnlyWhenAnotherPlayerLogsIn) {
+    LogInAs(7);
+    UIMainContext::bLastBattleLose = true;
+    LogInAs(7);
+    EXPECT_TRUE(UIMainContext::bLastBattleLose);
+    LogInAs(8);
+    EXPECT_FALSE(UIMainContext::bLastBattleLose);
+}
+
 TEST_F(PlayerDataMgrTest, RequestsNewerMailWhenAWholePageHasExpired) {
     constexpr int kPage = 100;
     ASSERT_TRUE(LogIn());
