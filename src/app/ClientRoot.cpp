@@ -262,6 +262,8 @@ void ClientRoot::DoBackToLogin() {
     const auto scenes = GameSceneCtrl::Instance();
     if (scenes->GetCurrentScene() != SceneType::NONE && !IsLoginShown())
         scenes->ChangeScene(SceneType::LOGIN, "login");
+    else
+        m_UIManager->DisableWindow("UILoginCreateRole");  // may be loading for the last account
 }
 
 void ClientRoot::ShowErrClientVersion(std::string message) {

@@ -3,6 +3,7 @@
 #include "net/LogicNetMgr.h"
 #include "net/NetMgr.h"
 #include "net_messages/Stage.h"
+#include "platform/SDKMgr.h"
 #include "ui/lobby/LoginScreens.h"
 
 using engine::Input;
@@ -105,6 +106,21 @@ TEST_F(UILoginCreateRoleTest, DoubleTapOnLoginCreatesNoRole) {
     EXPECT_FALSE(listener->Accept());
     engine::Loop::Run(0.3f);
     RequestRole();
+}
+
+TEST_F(UILoginCreateRoleTest, StaysClosedWhenTheAccountLogsOutWhileItLoads) {
+    EXPECT_TRUE(Pointer::Tap("UILoginCreateRole/m_BtnQuit"));
+    ASSERT_TRUE(WaitUntil([] { return IsShown("UILoginMain") && !IsShown(kScreen); }));
+    PressPlay();
+    ASSERT_TRUE(Accept());
+    Receive<proto::C2sLoginReq>();
+    engine::Assets::SetDelay(20);  // frames
+    Send(Refusal("ErrPlayerNotExist"));
+    ASSERT_TRUE(WaitUntil([] { return UIManager::Instance()->IsWindowVisable(kScreen); }));
+    SDKMgr::Inst().onLogout();
+    engine::Loop::Run(1);
+    EXPECT_TRUE(IsShown("UILoginMain"));
+    EXPECT_FALSE(IsShown(kScreen)) << "the role would belong to no account";
 }
 
 TEST_F(UILoginCreateRoleTest, RoleGetsTheConfirmedNameIfAnotherIsTypedWhileConnecting) {
