@@ -50,6 +50,7 @@ void ShowCreateRole() {
         // role, with a name that the player has not chosen.
         NetMgr::Instance()->CloseLogicConnect();
         UIWaitTips::Hide(true);
+        ui.DisableWindow("UISelectServerMain");  // the role is created on the current server
         ui.DisableWindow("UILoginMain");
     });
 }
@@ -63,8 +64,9 @@ const ServerNode& UILoginMain::ServerNodeInfo() {
 void UILoginMain::SetServerNodeInfo(ServerNode server) {
     NetMgr::Instance()->CloseLogicConnect();  // a late answer would log in to the previous server
     UIMainContext::serverNodeInfo = std::move(server);
-    if (auto* shown = UIManager::Instance()->GetUIWindow<UILoginMain>("UILoginMain"))
-        shown->SetLoginServerName();
+    UIManager& ui = *UIManager::Instance();
+    ui.DisableWindow("UILoginCreateRole");  // may be loading for the previous server
+    if (auto* shown = ui.GetUIWindow<UILoginMain>("UILoginMain")) shown->SetLoginServerName();
 }
 
 void UILoginMain::Bind(UIBinder& ui) {

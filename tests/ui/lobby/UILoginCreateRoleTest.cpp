@@ -5,6 +5,7 @@
 #include "net_messages/Stage.h"
 #include "platform/SDKMgr.h"
 #include "ui/lobby/LoginScreens.h"
+#include "ui/lobby/UILoginMain.h"
 
 using engine::Input;
 using engine::Pointer;
@@ -22,6 +23,10 @@ class UILoginCreateRoleTest : public LoginScreens {
         Receive<proto::C2sLoginReq>();
         Send(Refusal("ErrPlayerNotExist"));
         EXPECT_TRUE(WaitUntil([] { return IsShown(kScreen); }));
+    }
+    void ReturnToLogin() {
+        EXPECT_TRUE(Pointer::Tap("UILoginCreateRole/m_BtnQuit"));
+        ASSERT_TRUE(WaitUntil([] { return IsShown("UILoginMain") && !IsShown(kScreen); }));
     }
     static std::string Name() {
         return Node(kScreen, "m_InputCreateRole")->Get<engine::InputField>()->GetText();
@@ -83,8 +88,7 @@ TEST_F(UILoginCreateRoleTest, TypingReplacesSuggestedNameAndQuitReturnsToLogin) 
 }
 
 TEST_F(UILoginCreateRoleTest, DoubleTapOnLoginCreatesNoRole) {
-    EXPECT_TRUE(Pointer::Tap("UILoginCreateRole/m_BtnQuit"));
-    ASSERT_TRUE(WaitUntil([] { return IsShown("UILoginMain") && !IsShown(kScreen); }));
+    ReturnToLogin();
     UITap::ignoreDuration = 0.5f;
     PressPlay();
     ASSERT_TRUE(Accept());
@@ -108,19 +112,34 @@ TEST_F(UILoginCreateRoleTest, DoubleTapOnLoginCreatesNoRole) {
     RequestRole();
 }
 
-TEST_F(UILoginCreateRoleTest, StaysClosedWhenTheAccountLogsOutWhileItLoads) {
-    EXPECT_TRUE(Pointer::Tap("UILoginCreateRole/m_BtnQuit"));
-    ASSERT_TRUE(WaitUntil([] { return IsShown("UILoginMain") && !IsShown(kScreen); }));
+TEST_F(UILoginCreateRoleTest, StaysClosedWhenServerOrAccountChangesWhileItLoads) {
+    ReturnToLogin();
+    engine::Assets::SetDelay(20);  // frames
+    void (*const changes[])() = {
+        [] { UILoginMain::SetServerNodeInfo(UILoginMain::ServerNodeInfo()); },
+        [] { SDKMgr::Inst().onLogout(); }};
+    for (const auto change : changes) {
+        PressPlay();
+        ASSERT_TRUE(Accept());
+        Receive<proto::C2sLoginReq>();
+        Send(Refusal("ErrPlayerNotExist"));
+        ASSERT_TRUE(WaitUntil([] { return UIManager::Instance()->IsWindowVisable(kScreen); }));
+        change();
+        engine::Loop::Run(1);
+        EXPECT_TRUE(IsShown("UILoginMain"));
+        EXPECT_FALSE(IsShown(kScreen));
+    }
+}
+
+TEST_F(UILoginCreateRoleTest, ClosesTheListOfServers) {
+    ReturnToLogin();
     PressPlay();
+    EXPECT_TRUE(Pointer::Tap("UILoginMain/account/serverRoot/m_BtnServer"));
     ASSERT_TRUE(Accept());
     Receive<proto::C2sLoginReq>();
-    engine::Assets::SetDelay(20);  // frames
     Send(Refusal("ErrPlayerNotExist"));
-    ASSERT_TRUE(WaitUntil([] { return UIManager::Instance()->IsWindowVisable(kScreen); }));
-    SDKMgr::Inst().onLogout();
-    engine::Loop::Run(1);
-    EXPECT_TRUE(IsShown("UILoginMain"));
-    EXPECT_FALSE(IsShown(kScreen)) << "the role would belong to no account";
+    ASSERT_TRUE(WaitUntil([] { return IsShown(kScreen); }));
+    EXPECT_FALSE(IsShown("UISelectServerMain")) << "the role would still be on the first server";
 }
 
 TEST_F(UILoginCreateRoleTest, RoleGetsTheConfirmedNameIfAnotherIsTypedWhileConnecting) {
