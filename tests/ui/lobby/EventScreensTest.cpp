@@ -254,8 +254,8 @@ TEST_F(EventScreensTest, OpenEventShowsRewardsAsClaimedWhenItEnds) {
     UIManager::Instance()->ShowWindow("UIQiriMain");
     ASSERT_TRUE(WaitUntilShown("UIQiriMain"));
     AdvanceClock(86400);  // sends the rewards by letter
-    EXPECT_TRUE(Node("UIQiriMain",
-                     "tangchuang/jindu/UIQiriProgressItemArray/reward0/m_GoHasRewardMask"));
+    EXPECT_TRUE(
+        Node("UIQiriMain", "tangchuang/jindu/UIQiriProgressItemArray/reward0/m_GoHasRewardMask"));
 }
 
 TEST_F(EventScreensTest, TimedEventsCountOnlyLoginDays) {
