@@ -9,6 +9,7 @@
 #include "engine/controls/PointerEvent.h"
 #include "engine/controls/ScrollView.h"
 #include "engine/device/Input.h"
+#include "engine/device/Screen.h"
 #include "engine/drawing/Camera.h"
 #include "engine/maths/Maths.h"
 #include "engine/objects/Callbacks.h"
@@ -18,11 +19,15 @@
 namespace engine {
 namespace {
 
-/// A drag starts when a finger has moved this many pixels.
-constexpr float kDragThreshold = 10;
+// Distances are in units of the canvas: the pixels of some phones are three times as small as those
+// of others.
+
+/// A drag starts when a finger has moved this far: about 1.5 mm on phones, as fingers move by up to
+/// that much during a tap.
+constexpr float kDragThreshold = 18;
 /// Clicks on the same object within this many seconds count as double, triple...
 constexpr double kDoubleClickTime = 0.3;
-/// Clicks within this many pixels are at the same place.
+/// Clicks within this distance are at the same place.
 constexpr float kNear = 60;
 
 constexpr uint32_t operator|(Hook a, Hook b) {
@@ -44,6 +49,15 @@ Object* ReceiverOf(Object* object, uint32_t hooks) {
 
 Object* ReceiverOf(Object* object, Hook hook) {
     return ReceiverOf(object, static_cast<uint32_t>(hook));
+}
+
+/// Returns how many pixels one unit of the object's canvas takes up.
+float PixelsPerUnit(const Object* object) {
+    Canvas* canvas = object ? object->GetInParents<Canvas>() : nullptr;
+    const auto* scaler = canvas ? canvas->RootCanvas()->Owner()->Get<CanvasScaler>() : nullptr;
+    if (!scaler) return 1;
+    return scaler->ScaleFor(
+        {static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())});
 }
 
 Object* PressReceiverOf(Object* hit) {
@@ -87,7 +101,7 @@ bool IsDoubleTapOnNewView(const Object* hit, Vec2 position) {
     const Click& last = LastClick();
     if (last.isOnVeil && IsVeil(hit)) return false;
     if (Clock::InputTime() - last.time >= kDoubleClickTime ||
-        Distance(position, last.position) >= kNear)
+        Distance(position, last.position) >= kNear * PixelsPerUnit(hit))
         return false;
     // Where a window was destroyed, there may be nothing to click, but a button close by.
     return !last.object ||
@@ -126,6 +140,7 @@ class Finger {
 
     PointerEvent m_Event;
     bool m_IsDown = false;
+    float m_DragThreshold = 0;  // in pixels
     Ref<Object> m_Entered;
     Ref<Object> m_Clicked;  // gets the click if the finger lifts over it
     Ref<Object> m_LastClicked;
@@ -171,6 +186,7 @@ void Finger::Press() {
     Object* const target = list ? list : hit;
     m_IsDown = true;
     m_Event.pressPosition = m_Event.position;
+    m_DragThreshold = kDragThreshold * PixelsPerUnit(hit);
     m_Event.pressed = PressReceiverOf(target);
     m_Event.dragged = ReceiverOf(target, Hook::DragBegin | Hook::Drag);
     const bool isIgnored = list || IsDoubleTapOnNewView(hit, m_Event.position);
@@ -187,7 +203,7 @@ void Finger::EndPress() {
 void Finger::Drag() {
     if (!m_Event.dragged) return;
     if (!m_Event.dragging) {
-        if (Distance(m_Event.position, m_Event.pressPosition) < kDragThreshold) return;
+        if (Distance(m_Event.position, m_Event.pressPosition) < m_DragThreshold) return;
         m_Event.dragging = true;
         if (m_Event.pressed != m_Event.dragged) {
             EndPress();
@@ -202,7 +218,7 @@ void Finger::Drag() {
 /// already far beyond this position, and lists would ignore that distance.
 void Finger::BeginDrag() {
     const Vec2 position = m_Event.position, moved = position - m_Event.pressPosition;
-    m_Event.position = m_Event.pressPosition + moved * (kDragThreshold / moved.Length());
+    m_Event.position = m_Event.pressPosition + moved * (m_DragThreshold / moved.Length());
     Send(m_Event.dragged, Hook::DragBegin, &Component::DragBegin);
     m_Event.position = position;
 }
@@ -232,8 +248,9 @@ void Finger::CountClick() {
     m_LastClicked = m_Clicked;
     m_LastClick = now;
     Click& last = LastClick();
-    const bool isRepeated = last.time < 0 || last.object == m_Clicked ||
-                            Distance(m_Event.position, last.position) < kNear;
+    const bool isRepeated =
+        last.time < 0 || last.object == m_Clicked ||
+        Distance(m_Event.position, last.position) < kNear * PixelsPerUnit(m_Event.hit);
     last = {m_Event.position, now, m_Clicked, IsVeil(m_Event.hit), isRepeated};
 }
 

@@ -30,7 +30,7 @@ struct PointerEvent {
 ///
 /// The order is down, up, click. Up goes to the pressed object, wherever the finger is lifted.
 /// There is only a click if the finger is lifted over the clickable object on which it was put
-/// down. A drag starts after some pixels. If it goes to another object than the press, the press
+/// down. A drag starts after some distance. If it goes to another object than the press, the press
 /// ends without a click: so a list can be scrolled by its buttons.
 class Pointer {
   public:

@@ -88,6 +88,15 @@ class PointerTest : public TestScreen {
     }
 
     static std::string TakeLog() { return std::exchange(s_Log, {}); }
+
+    /// Shows the canvas on a screen with smaller pixels, with the mouse in a corner.
+    static float SetPixelsPerUnit(int pixels) {
+        Screen::SetResolution(750 * pixels, 1334 * pixels);
+        Input::FeedPointer({}, false);
+        Loop::Step(0.02f);
+        s_Log.clear();
+        return static_cast<float>(pixels);
+    }
 };
 
 struct Gesture {
@@ -101,15 +110,18 @@ class PointerCases : public PointerTest, public testing::WithParamInterface<Gest
 TEST_P(PointerCases, EventsGoToNearestAncestorThatHandlesThem) {
     Show(kList);
     const std::string hover = "list.enter ";
-    Pointer::DragFromTo(GetParam().from, GetParam().to, 2);
-    EXPECT_EQ(TakeLog(), hover + GetParam().expected);
+    for (const int pixelsPerUnit : {1, 3}) {
+        const float scale = SetPixelsPerUnit(pixelsPerUnit);
+        Pointer::DragFromTo(GetParam().from * scale, GetParam().to * scale, 2);
+        EXPECT_EQ(TakeLog(), hover + GetParam().expected) << pixelsPerUnit;
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(
     Controls, PointerCases,
     testing::Values(
         Gesture{"Click", {150, 150}, {150, 150}, "button.down button.up button.click"},
-        Gesture{"ClickWithJitter", {150, 150}, {159, 150}, "button.down button.up button.click"},
+        Gesture{"ClickWithJitter", {150, 150}, {165, 150}, "button.down button.up button.click"},
         Gesture{"DragOfTheListBehind",
                 {150, 150},
                 {170, 150},
@@ -243,8 +255,9 @@ TEST_F(PointerTest, DoubleTapThatDestroysWindowPressesNoButtonCloseBy) {
             <node name="window" rect="fill"><Graphic hit="true"/><Button/></node>)");
     Object* window = m_Canvas->Child("window");
     window->Get<Button>()->onClick.Add([window] { Destroy(window); });
-    Pointer::Tap({110, 50});
-    Pointer::Tap({90, 50});
+    const float scale = SetPixelsPerUnit(3);
+    Pointer::Tap(Vec2{120, 50} * scale);
+    Pointer::Tap(Vec2{80, 50} * scale);
     EXPECT_EQ(TakeLog(), "");
 }
 

@@ -70,7 +70,7 @@ TEST_F(ScrollViewTest, FollowsFingerAndKeepsGlidingAfterRelease) {
     ShowList();
     Pointer::DragFromTo({375, 600}, {375, 700}, 5);
     const float lifted = Offset();
-    // The first ten pixels do not count, as the drag starts after them.
+    // The first 18 pixels do not count, as the drag starts after them.
     EXPECT_GT(lifted, 85);
     EXPECT_GT(FramesOfMovement(), 10);
     EXPECT_GT(Offset(), lifted + 20);
@@ -78,7 +78,7 @@ TEST_F(ScrollViewTest, FollowsFingerAndKeepsGlidingAfterRelease) {
 
 TEST_F(ScrollViewTest, QuickSwipeScrollsEvenIfMostOfItIsInItsLastFrame) {
     ShowList();
-    for (const float start : {600.0f, 612.0f}) {  // the drag begins in the last frame, or before it
+    for (const float start : {600.0f, 620.0f}) {  // the drag begins in the last frame, or before it
         view->SetVerticalPosition(1);
         Input::FeedPointer({375, 600}, true);
         Loop::Step(kFrame);
@@ -137,12 +137,12 @@ TEST_P(EndCases, DragPastEndFollowsMovementType) {
     ShowList(GetParam().fields);
     Input::FeedPointer({375, 667}, true);
     Loop::Step(kFrame);
-    Input::FeedPointer({375, 657}, true);
+    Input::FeedPointer({375, 649}, true);
     Loop::Step(kFrame);
-    Input::FeedPointer({375, 557}, true);
+    Input::FeedPointer({375, 549}, true);
     Loop::Step(kFrame);
     EXPECT_NEAR(Offset(), GetParam().whileHeld, 0.01f);
-    Input::FeedPointer({375, 557}, false);
+    Input::FeedPointer({375, 549}, false);
     Loop::Step(0);
     FramesOfMovement();
     EXPECT_NEAR(Offset(), GetParam().afterwards, 0.01f);
