@@ -7,11 +7,12 @@
 ///
 ///     m_Guide.OnShow(m_BtnUpgrade, GuideStepType::SKILL, true);  // whenever the widget is shown
 ///     m_Guide.OnFinished(true);                                  // when the button is pressed
+///
+/// A tap on the finger presses the button.
 class GuideNodeEntry {
   public:
     /// `finger`: the default one points from below, and is drawn in front of the next entries of a
-    /// list. "UIyindaoxiaoshou_up" points from above, for buttons at the end of the screen, and
-    /// where a tap on the finger would press an expensive button below.
+    /// list. "UIyindaoxiaoshou_up" points from above, for buttons at the end of the screen.
     explicit GuideNodeEntry(std::string_view finger = "UIyindaoxiaoshou") : m_GuideFinger(finger) {}
 
     void OnShow(engine::Object* parent, GuideStepType guideStepType, bool bVisiableGuide);

@@ -304,7 +304,8 @@ TEST_F(EquipScreensTest, TutorialTeachesUpgradeFirstAndThenGems) {
         "m_TransEquipedAreaParent/UIEquipedWidget/m_TransEquipArray/head/m_TxtLv";
     const std::string upgrade = std::string(kList) + "gr_bt/m_BtnGemUpLevel";
     const std::string gem =
-        std::string(kList) + "Scroll View/Viewport/m_InfinityGemItemContent/UIEquipMainGemItem";
+        std::string(kList) +
+        "Scroll View/Viewport/m_InfinityGemItemContent/UIEquipMainGemItem/m_BtnGem";
     EnterLobby();
     GuideMgr::Inst().Over(GuideStepType::SKILL);
     Unlock(SYSTEMTYPE_EQUIP);
@@ -332,7 +333,7 @@ TEST_F(EquipScreensTest, TutorialTeachesUpgradeFirstAndThenGems) {
 TEST_F(EquipScreensTest, TutorialContinuesForPlayersWithGearAtMaxLevel) {
     constexpr char kFinger[] =
         "m_TransEquipAbleAreaParent/UIEquipableGemWidget/Scroll View/Viewport/"
-        "m_InfinityGemItemContent/UIEquipMainGemItem";
+        "m_InfinityGemItemContent/UIEquipMainGemItem/m_BtnGem";
     EnterLobby();
     GuideMgr::Inst().Over(GuideStepType::SKILL);
     Unlock(SYSTEMTYPE_EQUIP);

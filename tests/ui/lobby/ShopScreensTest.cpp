@@ -157,19 +157,18 @@ TEST_F(ShopScreensTest, TutorialOpensBoxWithKeys) {
     const engine::Object* finger = nullptr;
     ASSERT_TRUE(WaitUntil([&] { return finger = findFinger(); }));
     engine::Object* button = finger->Parent();
-    const engine::Vec3 hand =
-        UIManager::Instance()->GetCamera()->WorldToScreen(finger->Find("tip/hand")->Position());
-    engine::Pointer::Tap(engine::Vec2{hand.x, hand.y});
-    CloseAnnouncements();
-    EXPECT_EQ(ItemCount(Ids::Items::Pearl), kPearls) << "the finger covers an expensive button";
     UITap::ignoreDuration = 0.5f;
     SetCount(Ids::Items::CopperKey, 0);
     EXPECT_TRUE(engine::Pointer::Tap(button));
     EXPECT_TRUE(findFinger()) << "no box has been opened yet";
     SetCount(Ids::Items::CopperKey, Offer(2002).GetBuyWay(0)->iPrice());
     Wait(0.5f);
-    EXPECT_TRUE(engine::Pointer::Tap(button));
+    // The hand covers other buttons.
+    const engine::Vec3 hand =
+        UIManager::Instance()->GetCamera()->WorldToScreen(finger->Find("tip/hand")->Position());
+    EXPECT_TRUE(engine::Pointer::Tap(engine::Vec2{hand.x, hand.y}));
     EXPECT_TRUE(WaitUntilShown("UICommonAwardTips"));
+    EXPECT_EQ(ItemCount(Ids::Items::CopperKey), 0);
     EXPECT_EQ(ItemCount(Ids::Items::Pearl), kPearls);
 }
 

@@ -190,8 +190,8 @@ TEST_F(SkillScreensTest, UnlockWindowShowsSkillNameAndNeverAStaleIcon) {
 }
 
 TEST_F(SkillScreensTest, TutorialLeadsToFirstSkillUpgradeOnlyOnce) {
-    constexpr char kTab[] = "SkillIPage/m_TransSkillGuideParent",
-                   kSkill[] = "m_TransSkillUpItemParent/UISkillUpgradeItem",
+    constexpr char kTab[] = "SkillIPage/m_BtnSkill/m_TransSkillGuideParent",
+                   kSkill[] = "m_TransSkillUpItemParent/UISkillUpgradeItem/m_BtnSkill",
                    kUpgrade[] = "UISkillUpgradeDetails/m_BtnUpgrade";
     EnterLobby();
     Unlock(SYSTEMTYPE_SKILL);
@@ -202,7 +202,10 @@ TEST_F(SkillScreensTest, TutorialLeadsToFirstSkillUpgradeOnlyOnce) {
     EXPECT_TRUE(HasRedPoint());
     Press("SkillIPage/m_BtnSkill");
     EXPECT_TRUE(WaitUntil([&] { return IsTaught(kSkill); }));
-    OpenSpark();
+    // The hand covers the next skill.
+    const engine::Vec3 hand = UIManager::Instance()->GetCamera()->WorldToScreen(
+        engine::Object::FindActive("hand")->Position());
+    EXPECT_TRUE(engine::Pointer::Tap(engine::Vec2{hand.x, hand.y}));
     EXPECT_TRUE(WaitUntil([&] { return IsTaught(kUpgrade); }));
     EXPECT_FALSE(IsTaught(kTab) || IsTaught(kSkill));
     Press(kUpgrade);

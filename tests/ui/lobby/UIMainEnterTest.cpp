@@ -5,6 +5,7 @@
 #include "engine/controls/Slider.h"
 #include "engine/device/Application.h"
 #include "engine/device/Screen.h"
+#include "engine/drawing/Camera.h"
 #include "player/AccountDataMgr.h"
 #include "player/FirstRechargeDataMgr.h"
 #include "player/PlayerDataMgr.h"
@@ -195,7 +196,7 @@ TEST_F(UIMainEnterTest, ShowsRedDotAndTutorialFingerForSkillUpgrade) {
         return node && node->IsActive();
     };
     constexpr char kDot[] = "SkillIPage/m_TransSkillRedParent/UIRedPoint";
-    constexpr char kFinger[] = "SkillIPage/m_TransSkillGuideParent/UIyindaoxiaoshou_up";
+    constexpr char kFinger[] = "SkillIPage/m_BtnSkill/m_TransSkillGuideParent/UIyindaoxiaoshou_up";
     EXPECT_FALSE(isMarkedWith(kDot) || isMarkedWith(kFinger)) << "locked";
     for (const int money : {Ids::Items::Gold, Ids::Items::Glass})
         SetCount(money, 1000);  // enough to upgrade a skill
@@ -204,7 +205,11 @@ TEST_F(UIMainEnterTest, ShowsRedDotAndTutorialFingerForSkillUpgrade) {
     EXPECT_TRUE(isMarkedWith(kFinger)) << "the stage may be counted after the lobby has opened";
     SetCount(Ids::Items::Glass, 0);
     EXPECT_FALSE(isMarkedWith(kDot)) << "gold alone is not enough";
-    Press("UIMainEnter/m_TransBottom/UIHallBottomWidget/SkillIPage/m_BtnSkill");
+    // On some pages, the hand covers an expensive button above the tab.
+    const engine::Object* hand = Node(std::string(kBottom) + kFinger + "/tip/hand");
+    const engine::Vec3 wrist =
+        UIManager::Instance()->GetCamera()->WorldToScreen(hand->PointToWorld({0, -25}));
+    EXPECT_TRUE(engine::Pointer::Tap(engine::Vec2{wrist.x, wrist.y}));
     EXPECT_TRUE(WaitUntil([&] { return !isMarkedWith(kFinger); }));
 }
 

@@ -77,7 +77,7 @@ void UIEquipMainGemItem::OnShow(WindowSource windowSource, const Gems& gemDataLi
     EngineUtils::SetActive(
         m_GoSelectFrame,
         !m_gemData->bRank && selected == Selection{m_gemData->gemID, m_gemData->effectID});
-    m_GemGuideEntry.OnShow(Owner(), GuideStepType::EQUIPGEM, isInBag && index == 0);
+    m_GemGuideEntry.OnShow(m_BtnGem, GuideStepType::EQUIPGEM, isInBag && index == 0);
     if (!effect)
         LogUtils::LogError("UIEquipMainGemItem.gemEffectDesc is null !!! gemID:{0}",
                            m_gemData->effectID);

@@ -100,7 +100,7 @@ void UISkillUpgradeItem::OnShow(const SkillGroup& data, bool isFirst) {
 }
 
 void UISkillUpgradeItem::OnShowGuide() {
-    m_SkillGuideEntry.OnShow(Owner(), GuideStepType::SKILL, m_IsFirst);
+    m_SkillGuideEntry.OnShow(m_BtnSkill, GuideStepType::SKILL, m_IsFirst);
 }
 
 void UISkillUpgradeItem::OnClickBtnSkill() {
