@@ -2,6 +2,7 @@
 
 #include "TestTables.h"
 #include "tables/RowOf.h"
+#include "ui_framework/UIWindowRegistry.h"
 
 PlayingClient::PlayingClient() {
     constexpr double kMorning = 1'700'038'800;  // a Wednesday morning, far from midnight
@@ -51,7 +52,12 @@ void PlayingClient::CloseAnnouncements() {
                                             : nullptr;
         return open != nullptr;
     };
-    while (WaitUntil(isAnnounced, 0.2f)) Press(open);
+    const auto closeNotice = [] { UIManager::Instance()->DestroyWindow("UICommonTips"); };
+    while (WaitUntil(isAnnounced, 0.2f)) {
+        closeNotice();  // it may cover the button for two seconds
+        Press(open);
+    }
+    closeNotice();
 }
 void PlayingClient::RestartClientAndServer() {
     std::destroy_at(&server);

@@ -34,7 +34,7 @@ class PlayingClient : public RunningClient {
     void Unlock(MobaResDBMeta::ResSystemType feature);
     /// Gives or takes items until the player has this many.
     void SetCount(int item, int count);
-    /// Closes all announcements and reward windows.
+    /// Closes all announcements, notices and reward windows.
     void CloseAnnouncements();
     /// Restarts client and server with the saved data.
     void RestartClientAndServer();

@@ -151,6 +151,7 @@ TEST_F(EventScreensTest, RechargeGivesPearlsAndTotalRechargeReward) {
     EnterLobby();
     OpenEvents("m_TogTotleReCharge");
     EXPECT_TRUE(Gains(Items::Gold, 0, [&] { PressCell(kFirst, 0, "m_BtnGetReward"); }));
+    UIManager::Instance()->DestroyWindow("UICommonTips");
     Press("UIActivityMain/down/m_TogDayReCharge");
     EXPECT_TRUE(Gains(Items::Gold, daily,
                       [&] { PressCell("m_TransDayRechargeParent", 0, "m_BtnGetReward"); }));
@@ -304,6 +305,7 @@ TEST_F(EventScreensTest, TwoQuickTapsInLobbyOpenOnlyOneScreen) {
 
 TEST_F(EventScreensTest, LobbyStaysOpenWhenEventScreenFailsToLoad) {
     engine::Files::Write(content + "/Assets/Res/UI/Prefab/UIActivityMain.prefab", "damaged");
+    engine::Assets::ClearCache();
     Press("UIHallLevelMain/UIHallLeftNodeWidget/gr/m_TransActivityNode/m_BtnActivity");
     EXPECT_TRUE(WaitUntilShown("UICommonTips"));
     EXPECT_TRUE(IsLobbyShown());

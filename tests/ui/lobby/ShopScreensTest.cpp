@@ -1,6 +1,7 @@
 #include "app/PlayingClient.h"
 #include "engine/canvas/Image.h"
 #include "engine/controls/ScrollView.h"
+#include "engine/device/Screen.h"
 #include "engine/drawing/Camera.h"
 #include "net/NetMgr.h"
 #include "net_messages/Shop.h"
@@ -35,6 +36,10 @@ TEST_F(ShopScreensTest, OilJugIsFreeAgainAfterAFewHours) {
     Wait(1.2f);
     PressCell(kJugs, 1, "m_BtnBuy");
     EXPECT_TRUE(WaitUntilShown("UICommonTips"));
+    const engine::Vec2 middle{engine::Screen::Width() / 2.0f, engine::Screen::Height() / 2.0f};
+    EXPECT_TRUE(engine::Pointer::At(middle)->IsDescendantOf(
+        UIManager::Instance()->GetInterface("UICommonTips")))
+        << "a tap on the notice could buy what lies behind it";
     EXPECT_EQ(ItemCount(Ids::Items::Oil), oil + jug);
 
     RestartClientAndServer();
