@@ -241,19 +241,17 @@ void UIBattleShop::Created() {
     m_TweenVisible = m_TransItemParent->Get<TweenVisible>();
     m_TweenVisible->visbleCb =
         TweenVisible::TweenVisibleAction::Of<&UIBattleShop::OnReturnBackEnd>(this);
-    FitAboveTheWall();
+    // The gold keeps its size, as it covers that of the battle.
+    for (engine::Object* part : m_TransItemParent->Parent()->Children())
+        if (part->Name() != "m_AniTop") FitAboveTheWall(*part);
 }
 
-/// Shrinks everything on tablets except the gold display, which covers that of the battle.
-void UIBattleShop::FitAboveTheWall() {
+void UIBattleShop::FitAboveTheWall(engine::Object& part) {
     constexpr float kHeight = 1000;      // units of the canvas
     constexpr float kTopOfWall = 0.74f;  // share of the screen
     const float scale = std::min(1.0f, UIManager::Instance()->GetScreen().y * kTopOfWall / kHeight);
-    for (engine::Object* part : m_TransItemParent->Parent()->Children()) {
-        if (part->Name() == "m_AniTop") continue;
-        part->SetLocalScale({scale, scale, 1});
-        part->Box()->SetAnchoredPosition(part->Box()->AnchoredPosition() * scale);
-    }
+    part.SetLocalScale({scale, scale, 1});
+    part.Box()->SetAnchoredPosition(part.Box()->AnchoredPosition() * scale);
 }
 
 void UIBattleShop::OnOpen() {

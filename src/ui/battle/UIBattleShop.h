@@ -58,11 +58,12 @@ class UIBattleShop : public UIIWindow {
     void Disabled() override;
     /// Hides the hint about locking. Called when the player has locked an offer.
     void ItemLock();
+    /// Shrinks a part of the shop on tablets, where the shop would otherwise cover the wall.
+    static void FitAboveTheWall(engine::Object& part);
 
   private:
     static constexpr int kOffers = 4;
 
-    void FitAboveTheWall();
     void ShowEarnings(const BattleSpawnExport& spawns, const BattleActorExport& hero);
     void OnReturnBackEnd(int index);
     void OnBattleGoldChange();

@@ -3,6 +3,7 @@
 #include "engine/objects/Object.h"
 #include "engine_core/Clock.h"
 #include "tables/battle/BattleShop.h"
+#include "ui/battle/UIBattleShop.h"
 #include "ui_framework/EngineUtils.h"
 #include "ui_framework/UIBinder.h"
 #include "ui_framework/UIManager.h"
@@ -50,6 +51,10 @@ void UIBattleShopTips::OnShow(const UIBattleShopTipsParam& param) {
 
 void UIBattleShopTips::Bind(UIBinder& ui) {
     ui(m_TransNodeParent, "m_TransNodeParent");
+}
+
+void UIBattleShopTips::Created() {
+    UIBattleShop::FitAboveTheWall(*m_TransNodeParent);  // fits between the shop's upper buttons
 }
 
 void UIBattleShopTips::OnOpen() {

@@ -40,6 +40,7 @@ class UIBattleShopTips : public UIIWindow {
     static void OnShow(const UIBattleShopTipsParam& param);
 
     void Bind(UIBinder& ui) override;
+    void Created() override;
     void OnOpen() override;
     void OnHide() override;
     void Destroyed() override;

@@ -25,6 +25,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/controls/Toggle.h"
+#include "engine/device/Screen.h"
 #include "engine/drawing/Camera.h"
 #include "player/ShopDataMgr.h"
 #include "tables/GameDataMgr.h"
@@ -161,6 +162,8 @@ TEST_F(BattlePanelsTest, RefreshFillsEmptyCardsInFullSize) {
 }
 
 TEST_F(BattlePanelsTest, UnaffordableOfferStaysInShop) {
+    engine::Screen::SetResolution(750, 1000);  // a tablet, on which the shop is smaller
+    Wait(0.1f);
     UIBattleShopData offer;
     offer.skillSlotParams.push_back(
         {.shopDescExport = GameDataMgr::Instance()->GetGameDataList<BattleShopDescExport>()[0]});
@@ -175,6 +178,11 @@ TEST_F(BattlePanelsTest, UnaffordableOfferStaysInShop) {
     ASSERT_TRUE(engine::Pointer::Tap(button()));
     EXPECT_FALSE(button());
     EXPECT_EQ(CurrentGold(), 0);
+    Wait(0.3f);
+    EXPECT_TRUE(IsShown("UIBattleShopTips"));
+    EXPECT_TRUE(engine::Pointer::Tap("UIBattleShop/chuangkou/m_BtnClose"))
+        << "the notice of the purchase covers it";
+    engine::Screen::Reset();
 }
 
 TEST_F(BattlePanelsTest, BoughtItemFliesToItsSlot) {
