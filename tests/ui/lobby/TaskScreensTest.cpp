@@ -119,6 +119,7 @@ TEST_F(TaskScreensTest, DailyTasksUnlockAllChestsAndResetTheNextDay) {
     for (int task = 0; task < 4; ++task) {
         PressCell("m_TransTasks", task, "m_BtnCanReward");  // the tasks keep their order
         ExpectAwards();
+        UIManager::Instance()->OnNetResume();  // does not sort them again
     }
     const int points = ItemCount(Ids::Items::TidePoint);
     std::map<int, int> due;  // items that the chests contain

@@ -114,6 +114,9 @@ TEST_F(WheelScreensTest, TaskAndGiftWindowsPayOutAndStoreRequiresCharts) {
     PressCell("m_TransTaskItemParent", 0, "m_BtnGetReward");  // reward for the login
     EXPECT_TRUE(WaitUntil([&] { return ItemCount(Ids::Items::SpinToken) > coins; }));
     CloseAnnouncements();
+    UIManager::Instance()->OnNetResume();
+    const engine::Object* tasks = engine::Object::FindActive("m_TransTaskItemParent");
+    EXPECT_TRUE(tasks->Child(1)->Find("m_BtnHasFinished")->IsActive()) << "moved by a reconnect";
     Press("UIZhuanpanTask/chuangkou/m_BtnClose");
 
     coins = ItemCount(Ids::Items::SpinToken);

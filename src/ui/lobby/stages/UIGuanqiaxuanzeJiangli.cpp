@@ -33,26 +33,28 @@ void UIGuanqiaxuanzeJiangli::Created() {
         OnUpdateInfinity(index, node);
     };
     m_Infinity->SetAmount(0, true);
-    RedrawOn(&UIGuanqiaxuanzeJiangli::OnFresh, UIMsgIDDef::ON_TASKSDATACHANGE_NOTIFY,
+    RedrawOn(&UIGuanqiaxuanzeJiangli::OnShow, UIMsgIDDef::ON_TASKSDATACHANGE_NOTIFY,
              UIMsgIDDef::ON_TASKCOMMIT_RSP);
 }
 
-void UIGuanqiaxuanzeJiangli::OnShow() {
-    m_TaskDataList.clear();
-    Tasks().GetTaskDatas(MobaResDBMeta::SystemTaskType::SYSYTEMTASKTYPE_LEVELBOX, m_TaskDataList);
-    std::ranges::sort(m_TaskDataList, {}, [](const TaskDataMgr::Task& task) {
-        return std::pair(Tasks().GetTaskQuestState(task->tid), task->tid);
-    });
-    m_Infinity->SetAmount(static_cast<int>(m_TaskDataList.size()), true);
+void UIGuanqiaxuanzeJiangli::OnOpen() {
+    std::vector<TaskDataMgr::Task> tasks;
+    Tasks().GetTaskDatas(MobaResDBMeta::SystemTaskType::SYSYTEMTASKTYPE_LEVELBOX, tasks);
+    m_TaskIDs.clear();
+    for (const auto& task : tasks) m_TaskIDs.push_back(task->tid);
+    std::ranges::sort(m_TaskIDs, {},
+                      [](int tid) { return std::pair(Tasks().GetTaskQuestState(tid), tid); });
+    m_Infinity->ResetVerticalPos();
 }
 
-void UIGuanqiaxuanzeJiangli::OnFresh() {
-    m_Infinity->SetAmount(static_cast<int>(m_TaskDataList.size()), false);
+void UIGuanqiaxuanzeJiangli::OnShow() {
+    m_Infinity->SetAmount(static_cast<int>(m_TaskIDs.size()), false);
 }
 
 void UIGuanqiaxuanzeJiangli::OnUpdateInfinity(int index, engine::Object* node) {
-    if (index < std::ssize(m_TaskDataList))
-        CreateWidgetWithRoot<UILevelTaskAwardItemWidget>(node)->OnShow(m_TaskDataList[index]);
+    if (index >= std::ssize(m_TaskIDs)) return;
+    if (const auto task = Tasks().GetTaskData(m_TaskIDs[index]))
+        CreateWidgetWithRoot<UILevelTaskAwardItemWidget>(node)->OnShow(*task);
 }
 
 void UILevelTaskAwardItemWidget::Bind(UIBinder& ui) {
@@ -64,18 +66,18 @@ void UILevelTaskAwardItemWidget::Bind(UIBinder& ui) {
     ui(m_GoHasFinished, "m_GoHasFinished");
 }
 
-void UILevelTaskAwardItemWidget::OnShow(const TaskDataMgr::Task& taskData) {
-    const auto* row = RowOf<ResSystemTaskDescExport>(taskData->tid);
+void UILevelTaskAwardItemWidget::OnShow(const TaskData& taskData) {
+    const auto* row = RowOf<ResSystemTaskDescExport>(taskData.tid);
     if (!row) return;
     m_TaskDesc = row;
-    const TaskDataMgr::QuestState state = Tasks().GetTaskQuestState(taskData->tid);
+    const TaskDataMgr::QuestState state = Tasks().GetTaskQuestState(taskData.tid);
     EngineUtils::SetActive(m_BtnGetAward, state == TaskDataMgr::Claimable);
     EngineUtils::SetActive(m_BtnForward, state == TaskDataMgr::Unfinished);
     EngineUtils::SetActive(m_GoHasFinished, state == TaskDataMgr::Claimed);
     const int maxCount = row->iCounterMax();
     m_TxtBiaoti->SetText(engine::Format(row->GetTaskDesc(), maxCount));
     m_TxtTotle->SetText(engine::Format(
-        "{0}/{1}", state == TaskDataMgr::Unfinished ? taskData->counter : maxCount, maxCount));
+        "{0}/{1}", state == TaskDataMgr::Unfinished ? taskData.counter : maxCount, maxCount));
     UICommonRewardItem::Fill(*this, m_TransRewardParent, AwardsOf(row->m_Rewards), m_Items);
 }
 

@@ -13,22 +13,22 @@ class UIGuanqiaxuanzeJiangli : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
+    void OnOpen() override;
     void OnShow() override;
 
   private:
-    void OnFresh();
     void OnUpdateInfinity(int index, engine::Object* node);
 
     engine::Ref<engine::Object> m_BtnClose, m_BtnQuit;
     engine::Ref<InfinityGridLayoutGroupNew> m_Infinity;
-    std::vector<TaskDataMgr::Task> m_TaskDataList;
+    std::vector<int> m_TaskIDs;
 };
 
 /// One task: its progress, and a button to go there or to claim its reward.
 class UILevelTaskAwardItemWidget : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
-    void OnShow(const TaskDataMgr::Task& taskData);
+    void OnShow(const TaskData& taskData);
 
   private:
     void OnClickBtnForward();

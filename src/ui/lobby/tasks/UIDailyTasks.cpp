@@ -55,20 +55,19 @@ void UIDailyTasks::Bind(UIBinder& ui) {
 
 void UIDailyTasks::Created() {
     using namespace UIMsgIDDef;
-    RedrawOn(&UIDailyTasks::OnShowView, SyncMoneyNotify, ON_TASKSDATACHANGE_NOTIFY);
+    RedrawOn(&UIDailyTasks::OnShow, SyncMoneyNotify, ON_TASKSDATACHANGE_NOTIFY);
     RegisterMessage(ON_TASKCOMMIT_RSP, &UIDailyTasks::OnCommitted);
 }
 
-void UIDailyTasks::OnShow() {
+void UIDailyTasks::OnOpen() {
     m_TaskDescs.clear();
     m_RewardTaskDescs.clear();
     TaskDataMgr::GetAllTaskDescList(SYSYTEMTASKTYPE_DAY, m_TaskDescs);
     TaskDataMgr::GetAllTaskDescList(SYSYTEMTASKTYPE_DAYACTIVE, m_RewardTaskDescs);
     std::ranges::stable_sort(m_TaskDescs, {}, [](const auto* task) { return StateOf(*task); });
-    OnShowView();
 }
 
-void UIDailyTasks::OnShowView() {
+void UIDailyTasks::OnShow() {
     ShowEntries(m_TransTasks, m_GoCell, m_UIDailyTaskItemWidgets, m_TaskDescs,
                 [](UIDailyTaskItemWidget& line, const auto* task) { line.OnShow(*task); });
     OnShowChests();

@@ -44,10 +44,10 @@ class UIDailyTasks : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
+    void OnOpen() override;
     void OnShow() override;
 
   private:
-    void OnShowView();
     void OnShowChests();
     void OnCommitted(int tid);
 

@@ -15,6 +15,16 @@
 
 using enum MobaResDBMeta::ActivityQuestState;
 
+namespace {
+
+int RankOf(const ActivityQuestData& quest) {
+    return quest.quest_state == ACTIVITYQUESTSTATE_FINISH     ? 0
+           : quest.quest_state == ACTIVITYQUESTSTATE_REWARDED ? 2
+                                                              : 1;
+}
+
+}  // namespace
+
 void UIZhuanpanTask::Bind(UIBinder& ui) {
     ui(m_BtnCloseBg, "m_BtnCloseBg", [this] { Close(); });
     ui(m_BtnClose, "chuangkou/m_BtnClose", [this] { Close(); });
@@ -29,13 +39,16 @@ void UIZhuanpanTask::Created() {
              ON_ACTIVITYTASKSTATECHANGE_NOTIFY, ON_ACTIVITYADD_NOTIFY, ON_ACTIVITYREMOVE_NOTIFY);
 }
 
+void UIZhuanpanTask::OnOpen() {
+    m_Ranks.clear();
+}
+
 void UIZhuanpanTask::OnShow() {
     m_ZhuanpanQuestDataList = ZhuanpanDataMgr::GetZhuanpanTaskData();
-    std::ranges::stable_sort(m_ZhuanpanQuestDataList, {}, [](const auto& quest) {
-        return quest->quest_state == ACTIVITYQUESTSTATE_FINISH     ? 0
-               : quest->quest_state == ACTIVITYQUESTSTATE_REWARDED ? 2
-                                                                   : 1;
-    });
+    for (const auto& quest : m_ZhuanpanQuestDataList)
+        m_Ranks.try_emplace(quest->quest_id, RankOf(*quest));
+    std::ranges::stable_sort(m_ZhuanpanQuestDataList, {},
+                             [this](const auto& quest) { return m_Ranks.at(quest->quest_id); });
     OnShowTasks();
 }
 

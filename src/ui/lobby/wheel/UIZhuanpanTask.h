@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <vector>
 
 #include "ui/lobby/events/ActivityQuestRow.h"
@@ -20,6 +21,7 @@ class UIZhuanpanTask : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
+    void OnOpen() override;
     void OnShow() override;
 
   private:
@@ -27,5 +29,6 @@ class UIZhuanpanTask : public UIIWindow {
 
     engine::Ref<engine::Object> m_BtnCloseBg, m_BtnClose, m_TransTaskItemParent, m_Template;
     std::vector<ActivityDataMgr::Quest> m_ZhuanpanQuestDataList;
+    std::map<int, int> m_Ranks;  // places of the quests, from their states at opening
     std::vector<engine::Ref<UIZhuanpanTaskItemWidget>> m_UIZhuanpanTaskItemWidgets;
 };

@@ -155,11 +155,12 @@ TEST_F(StagePageTest, ClaimsRewardForOpenedBoxesAndClearsRedDots) {
             dots += parent->ChildCount() > 0 && parent->Child(0)->IsActive();
         return dots;
     };
-    const auto pressInRow = [](int row, const char* button) {
-        const engine::Object* rows = UIManager::Instance()
-                                         ->GetInterface("UIGuanqiaxuanzeJiangli")
-                                         ->Find("chuangkou/m_TransLiebiao/Viewport/m_Infinity");
-        EXPECT_TRUE(engine::Pointer::Tap(rows->Child(row)->Find(button))) << button;
+    const auto inRow = [](int row, const char* node) {
+        return UIManager::Instance()
+            ->GetInterface("UIGuanqiaxuanzeJiangli")
+            ->Find("chuangkou/m_TransLiebiao/Viewport/m_Infinity")
+            ->Child(row)
+            ->Find(node);
     };
     PressOnPage("m_GoJumpAward/m_BtnJumpAward");
     PressOnPage("UILevelTasklitemWidgetArray/win/m_BtnAwards");  // opens all three
@@ -173,11 +174,13 @@ TEST_F(StagePageTest, ClaimsRewardForOpenedBoxesAndClearsRedDots) {
     constexpr int kThreeBoxes = 301;
     const int pearls = itemCount(Ids::Items::Pearl) +
                        RewardOf<ResSystemTaskDescExport>(Ids::Items::Pearl, kThreeBoxes);
-    pressInRow(0, "m_BtnGetAward");
+    EXPECT_TRUE(engine::Pointer::Tap(inRow(0, "m_BtnGetAward")));
     EXPECT_TRUE(
         WaitUntil([&] { return itemCount(Ids::Items::Pearl) == pearls && countDots() == 0; }));
     CloseAnnouncements();
-    pressInRow(1, "m_BtnForward");
+    UIManager::Instance()->OnNetResume();
+    EXPECT_TRUE(inRow(0, "m_GoHasFinished")->IsActive()) << "moved by a reconnect";
+    EXPECT_TRUE(engine::Pointer::Tap(inRow(1, "m_BtnForward")));
     EXPECT_TRUE(WaitUntil([] {
         return IsShown("UIHallLevelMain") && !IsShown("UIGuanqiaxuanze") &&
                !IsShown("UIGuanqiaxuanzeJiangli");
