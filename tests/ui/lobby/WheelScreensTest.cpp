@@ -171,9 +171,11 @@ TEST_F(WheelScreensTest, SellsSpinTokensWhenPlayerHasNone) {
     Press("UIZhuanpanAwardBtnArray/turn1/m_BtnAward");
     ASSERT_TRUE(WaitUntilShown("UIZhuanpanCoinStore"));
     Press("UIZhuanpanCoinStore/chuangkou/m_BtnAdd");
+    UIManager::Instance()->OnNetResume();  // keeps the number
     Press("UIZhuanpanCoinStore/chuangkou/m_BtnBuy");
     EXPECT_TRUE(WaitUntil([] { return ItemCount(Ids::Items::SpinToken) == 2; }));
     EXPECT_EQ(ItemCount(Ids::Items::Pearl), 5000 - 2 * price);
+    EXPECT_EQ(TextAt("UIZhuanpanCoinStore", "chuangkou/m_TxtBuyNum"), "1");
     CloseAnnouncements();
     Press("UIZhuanpanCoinStore/chuangkou/m_BtnQuit");
 

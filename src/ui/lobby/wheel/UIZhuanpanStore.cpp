@@ -95,8 +95,15 @@ void UIZhuanpanCoinStore::Bind(UIBinder& ui) {
 
 void UIZhuanpanCoinStore::Created() {
     // The list may arrive after the window has opened.
-    RedrawOn(&UIZhuanpanCoinStore::OnShow, UIMsgIDDef::ON_FETCHSHOPDATALIST_RSP,
-             UIMsgIDDef::ON_SHOPBUYITEMSUCCESS_RSP);
+    RedrawOn(&UIZhuanpanCoinStore::OnShow, UIMsgIDDef::ON_FETCHSHOPDATALIST_RSP);
+    RegisterMessage(UIMsgIDDef::ON_SHOPBUYITEMSUCCESS_RSP, [this](MobaResDBMeta::ShopSheet) {
+        m_CurCnt = 1;
+        OnShow();
+    });
+}
+
+void UIZhuanpanCoinStore::OnOpen() {
+    m_CurCnt = 1;
 }
 
 void UIZhuanpanCoinStore::OnShow() {
@@ -115,7 +122,7 @@ void UIZhuanpanCoinStore::OnShow() {
     EngineUtils::SetActive(m_TxtLeftLimitNum.Get(), m_Offer.Row().nLimitCount() > 0);
     UISpriteUtils::SetMontySprite(m_ImgBuyIcon, m_Offer.BuyWay().moneyType);
     EngineUtils::SetGray(m_BtnBuy->Get<engine::Image>(), m_Offer.IsSoldOut());
-    Choose(1);
+    Choose(m_CurCnt);
 }
 
 int UIZhuanpanCoinStore::MaxCount() const {

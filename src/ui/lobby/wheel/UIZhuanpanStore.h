@@ -45,6 +45,7 @@ class UIZhuanpanCoinStore : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
+    void OnOpen() override;
     void OnShow() override;
 
   private:
