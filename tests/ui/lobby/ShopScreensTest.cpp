@@ -80,6 +80,7 @@ TEST_F(ShopScreensTest, UnboughtDailyOilCanBeBoughtTheNextDay) {
     UITap::ignoreDuration = 0;
     Wait(1);
     Press("UIVirgorShop/m_GoView2/m_BtnMissVirgorAdd");
+    UIManager::Instance()->OnNetResume();  // keeps the number
     Press("UIVirgorShop/m_GoView2/m_BtnBuyMissVirgor");
     EXPECT_TRUE(WaitUntil([&] { return ItemCount(Ids::Items::Oil) == oil + 2 * barrel; }));
     EXPECT_EQ(ItemCount(Ids::Items::Pearl), pearls - 3 * price);

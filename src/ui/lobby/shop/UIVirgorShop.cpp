@@ -24,6 +24,7 @@ void UIVirgorShop::Bind(UIBinder& ui) {
     ui(m_TxtSaveBuyCnt, "chuangkou/m_TxtSaveBuyCnt");
     ui(m_BtnForward, "chuangkou/m_BtnForward", [this] {
         IgnoreRepeatedTaps();  // a button that buys lies where the player has just tapped
+        m_CurUseSaveCnt = 1;
         OnShowMissVirgorShopView(true);
     });
     ui(m_TransVirgorItemParent, "chuangkou/packs/m_TransVirgorItemParent");
@@ -52,7 +53,10 @@ void UIVirgorShop::Created() {
         OnShowMissVirgorShopView(m_bOpenSubViewFlag);
     };
     RegisterMessage(UIMsgIDDef::ON_FETCHSHOPDATALIST_RSP, refresh);
-    RegisterMessage(UIMsgIDDef::ON_SHOPBUYITEMSUCCESS_RSP, refresh);
+    RegisterMessage(UIMsgIDDef::ON_SHOPBUYITEMSUCCESS_RSP, [this, refresh](ShopSheet sheet) {
+        m_CurUseSaveCnt = 1;
+        refresh(sheet);
+    });
 }
 
 void UIVirgorShop::OnShow() {
@@ -87,7 +91,7 @@ void UIVirgorShop::OnShowMissVirgorShopView(bool open) {
     m_TxtMissVirgorLeftNum->SetText(TextOf(Texts::TimesLeft, saved));
     EngineUtils::SetActive(m_BtnBuyMissVirgorGray, saved < 1);
     EngineUtils::SetActive(m_BtnBuyMissVirgor, saved > 0);
-    Choose(1);
+    Choose(std::max(m_CurUseSaveCnt, 1));
 }
 
 void UIVirgorShop::Choose(int count) {
