@@ -11,6 +11,7 @@
 #include "battle/ai/ActorAISystem.h"
 #include "battle/ai/ActorAIVision.h"
 #include "battle/core/Battle.h"
+#include "battle/core/BattleCore.h"
 #include "battle/core/BattleCreateUtils.h"
 #include "battle/map/BattleMap.h"
 #include "battle/map/BattleMapMgr.h"
@@ -109,9 +110,8 @@ bool BattleUtils::IsHideInFog(const BattleActor* attacker, const BattleActor* ta
     if (!attacker || !target) return true;
     const LegionType from = attacker->GetLegionType(), to = target->GetLegionType();
     if (from == to) return true;
-    const bool hasPlayerTeam = target->GetBattleLegion()->IsContainPlayerTeam();
     const bool isNeutral = from == LegionType::LEGION_NEUTRAL || to == LegionType::LEGION_NEUTRAL;
-    return isNeutral && !hasPlayerTeam;
+    return isNeutral && to != BattleCore::GetSrcControlLegionType();
 }
 
 // --- positions of teams ---

@@ -35,8 +35,8 @@ class BattleUtils {
     static bool IsTargetInLegionVisual(const BattleLegion* legion, const BattleActor* target);
     static bool IsTargetInTeamVisual(const BattleTeam* team, BattleActor* target);
     static bool IsTargetInTeamVisual(const BattleTeam* team, const LogicVector3& pos);
-    /// True when fog may hide effects between the two. False for attacks on the players' legion,
-    /// and between legions that are not neutral.
+    /// True when fog may hide effects between the two. False for attacks on the viewer's legion,
+    /// and between legions that are not neutral. For displays only: viewers differ by device.
     static bool IsHideInFog(const BattleActor* attacker, const BattleActor* target);
 
     // --- where a team revives when its own base is gone ---

@@ -11,6 +11,7 @@
 #include "battle/ai/AITypes.h"
 #include "battle/core/Battle.h"
 #include "battle/core/BattleStatisticsMgr.h"
+#include "battle/core/BattleUtils.h"
 #include "battle/core/export/BattleActorExport.h"
 #include "battle/core/export/BattleExport.h"
 #include "battle/core/export/BattleGodMineExport.h"
@@ -116,6 +117,20 @@ TEST_F(ExportTest, ScreensCanChangeOnlyLocalBattles) {
             EXPECT_EQ(State() != before, mode == 0) << name << " in mode " << mode;
         }
         End();
+    }
+    BattleCore::SetControlBattleTeam(0, {}, {}, false, false);  // as before
+}
+
+TEST_F(ExportTest, FogHidesAttacksByNeutralUnitsUnlessTheyHitTheViewersSide) {
+    Begin();
+    AddTeam(LegionType::LEGION_NEUTRAL, BattleTeamType::WHITE);
+    const BattleActor* stray = Put(BattleTeamType::WHITE, kCrumb, {});
+    for (const auto viewer : {LegionType::LEGION_JUSTICE, LegionType::LEGION_EVIL}) {
+        BattleCore::SetControlBattleTeam(0, {}, viewer, false, false);
+        for (const BattleActorExport* target : {crumb, lamp})
+            EXPECT_EQ(BattleUtils::IsHideInFog(stray, target->GetBattleActor()),
+                      target->GetLegionType() != viewer);
+        EXPECT_FALSE(BattleUtils::IsHideInFog(crumb->GetBattleActor(), lamp->GetBattleActor()));
     }
     BattleCore::SetControlBattleTeam(0, {}, {}, false, false);  // as before
 }
