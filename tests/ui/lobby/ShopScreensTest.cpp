@@ -25,6 +25,13 @@ struct ShopScreensTest : PlayingClient {
 
 TEST_F(ShopScreensTest, OilJugIsFreeAgainAfterAFewHours) {
     constexpr char kJugs[] = "m_TransVirgorItemParent";
+    const auto noticeAfterTap = [&](const char* button) {
+        CloseAnnouncements();
+        Wait(1.2f);
+        PressCell(kJugs, 1, button);
+        EXPECT_TRUE(WaitUntilShown("UICommonTips"));
+        return TextAt("UICommonTips", "m_TransNode/m_TransTipsContent/m_TxtMsg");
+    };
     EnterLobby();
     SetCount(Ids::Items::Oil, 5);
     Press("UIHallLevelMain/UIHallSelectLevelNodeWidget/m_BtnStartGame");  // costs 6
@@ -32,10 +39,7 @@ TEST_F(ShopScreensTest, OilJugIsFreeAgainAfterAFewHours) {
     const int oil = ItemCount(Ids::Items::Oil), jug = Offer(kFreeOil).GetShopItems(0)->iNum();
     PressCell(kJugs, 1, "m_BtnBuy");
     EXPECT_TRUE(WaitUntil([&] { return ItemCount(Ids::Items::Oil) == oil + jug; }));
-    CloseAnnouncements();
-    Wait(1.2f);
-    PressCell(kJugs, 1, "m_BtnBuy");
-    EXPECT_TRUE(WaitUntilShown("UICommonTips"));
+    EXPECT_TRUE(noticeAfterTap("m_BtnBuy").starts_with("还需等待 03:59:5"));
     const engine::Vec2 middle{engine::Screen::Width() / 2.0f, engine::Screen::Height() / 2.0f};
     EXPECT_TRUE(engine::Pointer::At(middle)->IsDescendantOf(
         UIManager::Instance()->GetInterface("UICommonTips")))
@@ -50,6 +54,7 @@ TEST_F(ShopScreensTest, OilJugIsFreeAgainAfterAFewHours) {
     const int later = ItemCount(Ids::Items::Oil);
     PressCell(kJugs, 1, "m_BtnBuy");
     EXPECT_TRUE(WaitUntil([&] { return ItemCount(Ids::Items::Oil) == later + jug; }));
+    EXPECT_EQ(noticeAfterTap("m_BtnBuyGray"), "免费次数已用完，请过些时候再来");
 }
 
 TEST_F(ShopScreensTest, UnboughtDailyOilCanBeBoughtTheNextDay) {
