@@ -6,7 +6,9 @@
 
 #include "app/PlayingClient.h"
 #include "engine/canvas/Image.h"
+#include "engine/canvas/RectTransform.h"
 #include "engine/controls/Selectable.h"
+#include "engine/drawing/Camera.h"
 #include "engine/objects/Callbacks.h"
 #include "engine_core/Parse.h"
 #include "player/ActivityDataMgr.h"
@@ -317,6 +319,32 @@ TEST_F(EveryWindowTest, ServerErrorsAreShownAsReadableText) {
         UIManager::Instance()->DestroyAllWindowsExcept({});
     }
     EXPECT_GT(refusals, 50);
+}
+
+TEST_F(EveryWindowTest, WindowsStayOpenWhenTheirTitleIsTapped) {
+    EnterLobbyAsOwner();
+    Command("unlock_game_level 10\nadd_item 8653 2");
+    int titles = 0;
+    for (const std::string& name : WindowNames()) {
+        Open(name);
+        Wait(0.3f);
+        for (const auto* image :
+             UIManager::Instance()->GetInterface(name)->GetAllInChildren<engine::Image>()) {
+            if (!image->GetSprite() || !image->GetSprite()->Path().ends_with("/title.png"))
+                continue;
+            // Most titles extend beyond the upper edge of their window.
+            const engine::Rect area = image->Box()->GetRect();
+            const engine::Vec3 top = UIManager::Instance()->GetCamera()->WorldToScreen(
+                image->Owner()->PointToWorld({area.Centre().x, area.Top() - 12}));
+            engine::Pointer::Reset();
+            engine::Pointer::Tap(engine::Vec2{top.x, top.y});
+            EXPECT_TRUE(IsShown(name)) << name;
+            ++titles;
+            break;
+        }
+        UIManager::Instance()->DestroyAllWindowsExcept({});
+    }
+    EXPECT_GT(titles, 30);
 }
 
 TEST_F(EveryWindowTest, WindowsSurviveTemplatesWithoutLabels) {
