@@ -77,6 +77,11 @@ void SceneChanger::ChangeScene(SceneType toType, std::string_view toSceneName) {
         !NetMgr::Instance()->GetLogicNetMgr()->IsLogiceNetLoginSucc())
         return ClientRoot::Instance()->DoBackToLogin();
 
+    // The old scene runs until the loading window is open. If its battle ends meanwhile, that must
+    // not take a player who has logged out to the lobby.
+    const auto& latest = m_Next ? m_Next : m_Running;
+    if (latest && latest->toType == SceneType::LOGIN && toType == SceneType::LOBBY) return;
+
     m_Next = SceneChange{toType, std::string(toSceneName)};
     if (m_Next == m_Running) m_Next.reset();
     if (!m_Running) Start(RunChanges());

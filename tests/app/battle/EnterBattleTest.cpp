@@ -30,6 +30,7 @@
 #include "player/PlayerDataMgr.h"
 #include "session/BattleDebug.h"
 #include "session/GameSceneCtrl.h"
+#include "session/LogicCoreBehavior.h"
 #include "session/UIBattleContext.h"
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
@@ -346,6 +347,21 @@ TEST_F(EnterBattleTest, ViewerReturnsToTheLobbyWhenTheServerEndsWatching) {
     ReceiveFromBattleServer(CS_SUB_MSGID_PLAYER_QUIT_WATCH_RSP,
                             BattleProtocol::CSQuitWatchGameRsp());
     EXPECT_TRUE(WaitUntil(IsInLobby)) << Log();
+}
+
+TEST_F(EnterBattleTest, ViewerCanLogOutWhileLeavingABattle) {
+    auto login = MakeBattleLogin();
+    Context::audiencelist = {UIMainContext::playerID};
+    ReceiveFromBattleServer(CS_SUB_MSGID_BATTLESVR_LOGIN_RSP, login);
+    ASSERT_TRUE(WaitUntil([] { return IsShown("UIBattleAudienceMain"); })) << Log();
+    EXPECT_TRUE(engine::Pointer::Tap("UIBattleAudienceMain/BattleWatched/m_BtnLeave"));
+    ASSERT_TRUE(WaitUntil([] { return !IsShown("UIBattleAudienceMain"); })) << Log();
+    engine::Loop::Run(0.5f);
+    engine::Assets::SetDelay(60);  // the battle ends before the loading window is open
+    LogicCoreBehavior::instance->ReBackSceneToLogin();
+    engine::Loop::Run(1);
+    engine::Assets::SetDelay(0);
+    EXPECT_TRUE(WaitUntil(IsAtLogin)) << Log();
 }
 
 TEST_F(EnterBattleTest, LeavingTheSceneEndsTheBattleSoAnotherCanStart) {
