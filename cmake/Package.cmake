@@ -6,7 +6,7 @@ install(DIRECTORY content/Assets ${CMAKE_BINARY_DIR}/content/Assets DESTINATION 
 # Licences that must accompany the package: of headers compiled into the client, and of the sound
 # font that its sounds are made with. See docs/updates.md.
 set(copyright ${CMAKE_BINARY_DIR}/copyright)
-install(FILES ${copyright} DESTINATION usr/share/doc/tidewall)
+install(FILES ${copyright} DESTINATION usr/share/doc/tidewall OPTIONAL)  # written by `deb`
 set(licences fluidr3mono-gm-soundfont libprotozero-dev nlohmann-json3-dev)
 list(TRANSFORM licences REPLACE ".+" "/usr/share/doc/\\0/copyright")
 
