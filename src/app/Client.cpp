@@ -16,6 +16,8 @@
 #include "platform/Components.h"
 #include "session/BattleDebug.h"
 #include "session/GameSceneCtrl.h"
+#include "tables/RowOf.h"
+#include "tables/battle/Stages.h"
 #include "ui/battle/Components.h"
 #include "ui/lobby/Components.h"
 #include "ui_framework/Components.h"
@@ -31,6 +33,8 @@ engine::Routine WaitAndEnter(BattleDebug& debug) {
     });
     // As after a login: otherwise the windows' camera clears the whole picture.
     UIManager::Instance()->GetCamera()->clearFlags = engine::ClearFlags::Depth;
+    if (!RowOf<ResLevelBaseDescExport>(debug.levelId))
+        engine::Console::Error("There is no stage {0}", debug.levelId);
     debug.EnterBattle();
 }
 
