@@ -28,7 +28,7 @@ struct UICommonTipsParam {
 /// A short notice in front of everything else. A new one replaces the previous one. An empty text
 /// shows nothing.
 ///
-///     UICommonTips::Show(10030);                               // the text of a language key
+///     UICommonTips::Show(Texts::NameIsEmpty);
 ///     UICommonTips::ShowServerErrror(reply.reason);
 ///     UICommonTips::Show(help, TextAlignment::TopLeft, point, TipsLayout::LEFT_BOTTOM, -1);
 class UICommonTips : public UIIWindow {
