@@ -1,5 +1,7 @@
 #include "app/RunningClient.h"
 
+#include "engine/device/Screen.h"
+
 RunningClient::RunningClient() {
     engine::Start({.headless = true});
     engine::Clock::SetRealTime(0);
@@ -15,6 +17,7 @@ RunningClient::~RunningClient() {
     engine::Assets::Reset();
     engine::Settings::Reload();
     engine::Application::Reset();
+    engine::Screen::Reset();
     engine::Input::Reset();
     engine::Pointer::Reset();
     engine::Clock::Reset();

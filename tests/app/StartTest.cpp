@@ -67,7 +67,6 @@ TEST_F(StartTest, CanvasHasAMinimumSizeInEveryWindowShape) {
         EXPECT_GE(canvas.x, 749.9f) << width;
         EXPECT_GE(canvas.y, 999.9f) << width;
     }
-    engine::Screen::Reset();
 }
 
 TEST_F(StartTest, OffersARetryWhenTheTextFileIsEmpty) {

@@ -52,7 +52,6 @@ class EnterBattleTest : public RunningClient {
         StartClient();
         EXPECT_TRUE(WaitUntil(IsAtLogin)) << Log();
     }
-    ~EnterBattleTest() override { engine::Screen::Reset(); }
 
     template <class Record>
     static void ReceiveFromBattleServer(BattleProtocol::CS_SUB_MSGID_BATTLESVR id,

@@ -182,7 +182,6 @@ TEST_F(BattlePanelsTest, UnaffordableOfferStaysInShop) {
     EXPECT_TRUE(IsShown("UIBattleShopTips"));
     EXPECT_TRUE(engine::Pointer::Tap("UIBattleShop/chuangkou/m_BtnClose"))
         << "the notice of the purchase covers it";
-    engine::Screen::Reset();
 }
 
 TEST_F(BattlePanelsTest, BoughtItemFliesToItsSlot) {

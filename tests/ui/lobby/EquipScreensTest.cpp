@@ -223,7 +223,6 @@ TEST_F(EquipScreensTest, DoubleTapThatOpensStarWindowBuysNoStar) {
     EXPECT_EQ(ItemCount(Items::Pearl), pearls);
     engine::Pointer::Tap(position);
     EXPECT_TRUE(WaitUntil([&] { return ItemCount(Items::Pearl) < pearls; }));
-    engine::Screen::Reset();
 }
 
 TEST_F(EquipScreensTest, TapOutsideOnlyClosesGemFilter) {

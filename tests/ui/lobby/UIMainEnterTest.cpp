@@ -167,7 +167,6 @@ TEST_F(UIMainEnterTest, LobbySceneMatchesWindowSize) {
         engine::Loop::Step(0);
         EXPECT_EQ(engine::Object::FindActive("LobbyScene")->Box()->Size(), Node("")->Box()->Size());
     }
-    engine::Screen::Reset();
 }
 
 TEST_F(UIMainEnterTest, ReturnsToLobbyAfterLongTimeInBackground) {
