@@ -16,6 +16,7 @@ file(READ ${info} info)
 string(JSON CPACK_PACKAGE_VERSION GET ${info} GameVersion)
 
 set(CPACK_GENERATOR DEB)
+set(CPACK_DEBIAN_FILE_NAME DEB-DEFAULT)  # with the architecture
 set(CPACK_PACKAGING_INSTALL_PREFIX /)
 set(CPACK_STRIP_FILES ON)
 set(CPACK_PACKAGE_DESCRIPTION_SUMMARY "Tidewall, a strategy-battle game")
