@@ -171,7 +171,7 @@ TEST_F(ShopScreensTest, TutorialOpensBoxWithKeys) {
     UITap::ignoreDuration = 0.5f;
     SetCount(Ids::Items::CopperKey, 0);
     EXPECT_TRUE(engine::Pointer::Tap(button));
-    EXPECT_TRUE(findFinger()) << "no box has been opened yet";
+    ASSERT_TRUE(findFinger()) << "no box has been opened yet";
     SetCount(Ids::Items::CopperKey, Offer(2002).GetBuyWay(0)->iPrice());
     Wait(0.5f);
     // The hand covers other buttons.
