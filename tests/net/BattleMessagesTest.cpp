@@ -1,5 +1,6 @@
 #include <arpa/inet.h>
 #include <lzo/lzo1x.h>
+#include <poll.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -63,8 +64,11 @@ class Peer {
     }
     ~Peer() { close(m_Socket); }
 
-    /// The message received, as hexadecimal digits; empty when there is none.
+    /// The message received, as hexadecimal digits; empty when there is none. Waits a moment, as
+    /// some systems deliver datagrams after send() has returned.
     std::string Receive() {
+        pollfd arriving{m_Socket, POLLIN, 0};
+        poll(&arriving, 1, kDelivery);
         uint8_t datagram[2048];
         socklen_t size = sizeof(m_Client);
         for (ssize_t length;
@@ -94,6 +98,8 @@ class Peer {
     int port = 0;
 
   private:
+    static constexpr int kDelivery = 2;  // ms
+
     const int m_Socket = socket(AF_INET, SOCK_DGRAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
     sockaddr_in m_Client{};
     Kcp m_Kcp{UdpSocket::kConversation, [this](Kcp::Bytes datagram) {

@@ -33,13 +33,16 @@ class LogicServer {
     bool Accept() {
         return WaitUntil([this] { return (peer = listener->Accept()) != nullptr; });
     }
-    /// Returns the next request, which must be a T. Skips reports of the player's attack value,
-    /// which the client sends by itself.
+    /// Returns the next request, which must be a T. Skips pings and reports of the player's attack
+    /// value, which the client sends by itself.
     template <class T>
     T Receive() {
+        const auto isExtra = [](int id) {
+            return id != T::Info.id &&
+                   (id == proto::C2sPingReq::Info.id || id == proto::C2sSyncAttrAttackReq::Info.id);
+        };
         proto::CSPbMsgHead head = Next();
-        while (head.MsgID == proto::C2sSyncAttrAttackReq::Info.id && head.MsgID != T::Info.id)
-            head = Next();
+        while (isExtra(head.MsgID)) head = Next();
         T request;
         if (head.MsgID != T::Info.id || !proto::Decode(head.Data, request))
             throw std::runtime_error(std::string("no ") + T::Info.name);

@@ -30,6 +30,7 @@ struct TasksTest : ServedPlayer {
         for (; days > 0; --days) {
             engine::Clock::SetUnixTime(engine::Clock::UnixTime() + 86400);
             Settle();
+            Settle();  // what the new day changes comes after the first answer
         }
     }
     static int64_t Money(MoneyType type) { return UIMainContext::GetMoney(type); }
