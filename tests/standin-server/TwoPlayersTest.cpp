@@ -428,9 +428,10 @@ TEST_F(TwoPlayersRecordingTest, ReplayMatchesTheOriginalBattle) {
 }
 
 TEST_F(TwoPlayersRecordingTest, RecordingReproducesTheDigestsSentToTheServer) {
-    server->matchmaker.endsAt = 200;
+    constexpr int kEnd = 200;  // in this frame, digests are sent before the units stop
+    server->matchmaker.endsAt = kEnd;
     ASSERT_TRUE(BothFight()) << Log("Mira");
-    Fight(200);
+    Fight(kEnd);
     ASSERT_TRUE(WaitUntil([&] { return mira->last.result != 0; }, 5));
     const std::string digests = m_Folder / "digests";
     BattleRun("--replay " + (m_Folder / ("Mira/Replays/Recorder_" + BattleID() + ".zpk")) +
@@ -439,7 +440,7 @@ TEST_F(TwoPlayersRecordingTest, RecordingReproducesTheDigestsSentToTheServer) {
     std::istringstream lines(engine::Files::Read(digests).value_or(""));
     int frame = 0, matches = 0;
     for (std::string draws, hash, digest; lines >> frame >> draws >> hash >> digest;) {
-        if (!sent.contains(frame)) continue;
+        if (frame >= kEnd || !sent.contains(frame)) continue;
         std::string hex;
         for (const char byte : sent[frame])
             hex += engine::Format("{0:x2}", static_cast<uint8_t>(byte));
