@@ -1,3 +1,5 @@
+#include <unistd.h>
+
 #include <optional>
 
 #include "app/PlayingClient.h"
@@ -95,7 +97,7 @@ TEST_F(RefusedBattleTest, KeepsThePlayerInTheLobbyAndShowsAMessage) {
 /// A battle for one player, into which the server calls them repeatedly.
 class CalledToBattleTest : public PlayingClient {
   protected:
-    void CallToBattle(int room, const std::string& host = "localhost") {
+    void CallToBattle(int room, const std::string& host = "127.0.0.1") {
         const standin::BattleServer& battle = *server.matchmaker.Battle();
         server.matchmaker.Battle()->ExpectCatchUp(UIMainContext::playerID);
         proto::S2cPvpBattleRestart call;
@@ -133,11 +135,17 @@ TEST_F(CalledToBattleTest, StaysInTheSameBattleAndSwitchesToANewOne) {
     server.matchmaker.hasNoWaves = true;
     EnterLobby();
     ASSERT_TRUE(Reaches(10)) << Log();
-    CallToBattle(1);
+    CallToBattle(1, "localhost");
+    const auto isResolved = [] {
+        return NetMgr::Instance()->GetBattleNetMgr()->GetBattleServerIp() == "127.0.0.1";
+    };
+    for (int i = 0; i < 1000 && !isResolved(); ++i) {
+        usleep(1000);  // names are looked up in real time
+        Wait(0.02f);
+    }
+    EXPECT_TRUE(isResolved()) << "the name would be looked up again after a break";
     EXPECT_TRUE(Reaches(40)) << Log();
     EXPECT_EQ(CountInLog("ChangeSceneto:LOBBY"), 1);
-    EXPECT_EQ(NetMgr::Instance()->GetBattleNetMgr()->GetBattleServerIp(), "127.0.0.1")
-        << "a name would be looked up again after a break";
     const auto isInBattle = [] {
         return GameSceneCtrl::Instance()->GetCurrentScene() == SceneType::PVPBATTLE;
     };
