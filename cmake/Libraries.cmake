@@ -100,6 +100,8 @@ function(tidewall_join_sources target sources)
   endif()
 endfunction()
 
+add_library(test_disk OBJECT ${CMAKE_SOURCE_DIR}/tests/Disk.cpp)
+
 # Tests and benchmarks are in folders that mirror src/, with one program per library. Tests that
 # need more than source files have a CMakeLists.txt. PRECOMPILE: headers that nearly all of the
 # tests include, see tidewall_precompile().
@@ -119,7 +121,8 @@ function(tidewall_tests target folders)
   if(tests)
     add_executable(${target}_tests ${tests})
     tidewall_join_sources(${target}_tests "${tests}")
-    target_link_libraries(${target}_tests PRIVATE ${target} GTest::gmock GTest::gtest_main)
+    target_link_libraries(${target}_tests PRIVATE ${target} test_disk GTest::gmock
+                                                  GTest::gtest_main)
     target_include_directories(${target}_tests PRIVATE ${CMAKE_SOURCE_DIR}/tests)
     tidewall_test_headers(${target}_tests "${arg_PRECOMPILE}")
     tidewall_records(${target}_tests tests "${folders}")
