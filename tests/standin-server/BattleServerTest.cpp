@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <arpa/inet.h>
+#include <poll.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -46,6 +47,7 @@ class Peer {
                   VornError::VORN_NO_ERROR);
         message.resize(sizeof(kind) + static_cast<size_t>(used));
         m_Kcp.Send(message);
+        m_StepsToWait = 3;
     }
     void LogIn(int32_t player, const std::string& token) {
         CSBattleLoginReq request;
@@ -65,6 +67,12 @@ class Peer {
     void Step() {
         m_Kcp.Update(static_cast<uint32_t>(engine::Clock::RealTime() * 1000));
         m_Server.Step();
+        // Some systems deliver datagrams after send() has returned.
+        pollfd answer{m_Socket, POLLIN, 0};
+        if (m_StepsToWait > 0) {
+            --m_StepsToWait;
+            poll(&answer, 1, 1);
+        }
         uint8_t datagram[2048];
         for (ssize_t size; (size = recv(m_Socket, datagram, sizeof(datagram), MSG_DONTWAIT)) > 0;)
             m_Kcp.Input(std::span(datagram).first(static_cast<size_t>(size)));
@@ -94,6 +102,7 @@ class Peer {
     }
 
     standin::BattleServer& m_Server;
+    int m_StepsToWait = 0;
     const int m_Socket = socket(AF_INET, SOCK_DGRAM | SOCK_CLOEXEC, 0);
     Kcp m_Kcp{38183, [this](Kcp::Bytes bytes) { send(m_Socket, bytes.data(), bytes.size(), 0); }};
 };
