@@ -126,10 +126,8 @@ TEST_F(BattlePanelsTest, RefreshedOfferAppearsWhileItsCardIsTurnedAndCanThenBeBo
     ASSERT_TRUE(WaitUntil([] { return engine::Object::FindActive("m_BtnBuy"); }));
     Wait(1);
     const engine::Object* card = engine::Object::FindActive("m_AniRefresh");
-    const auto name = [&] {
-        return card->Find("shuoming/m_TxtName")->Get<engine::Text>()->GetText();
-    };
-    const std::string before = name();
+    auto* name = card->Find("shuoming/m_TxtName")->Get<engine::Text>();
+    name->SetText("before");  // the same offer may be drawn again
     const int gold = CurrentGold();
     Press("UIBattleShop/chuangkou/m_BtnFreeRefresh");
     auto* turn = card->Get<engine::Animator>();
@@ -137,7 +135,7 @@ TEST_F(BattlePanelsTest, RefreshedOfferAppearsWhileItsCardIsTurnedAndCanThenBeBo
     ASSERT_TRUE(engine::Pointer::Tap("m_BtnBuy"));
     EXPECT_EQ(CurrentGold(), gold) << "the player has not seen the new offer";
     turn->speed = 1;
-    ASSERT_TRUE(WaitUntil([&] { return name() != before; }));
+    ASSERT_TRUE(WaitUntil([&] { return name->GetText() != "before"; }));
     EXPECT_LT(card->LocalScale().x, 0.5f);
     Wait(1);
     ASSERT_TRUE(engine::Pointer::Tap("m_BtnBuy"));
