@@ -3,6 +3,14 @@
 install(TARGETS tidewall DESTINATION opt/tidewall)
 install(DIRECTORY content/Assets ${CMAKE_BINARY_DIR}/content/Assets DESTINATION opt/tidewall/content)
 
+# An entry in the menu of games, with its icon, and the command `tidewall`.
+install(FILES cmake/tidewall.desktop DESTINATION usr/share/applications)
+install(FILES content/Assets/Res/UI/Raw/Head/head_lighthouse.svg
+        DESTINATION usr/share/icons/hicolor/scalable/apps RENAME tidewall.svg)
+file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/commands)
+file(CREATE_LINK /opt/tidewall/tidewall ${CMAKE_BINARY_DIR}/commands/tidewall SYMBOLIC)
+install(FILES ${CMAKE_BINARY_DIR}/commands/tidewall DESTINATION usr/games)
+
 # Licences that must accompany the package: of headers compiled into the client, and of the sound
 # font that its sounds are made with. See docs/updates.md.
 set(copyright ${CMAKE_BINARY_DIR}/copyright)
