@@ -4,6 +4,7 @@
 
 #include "battle/skills/flow/NodeKinds.h"
 #include "battle/skills/nodes/BulletNode.h"
+#include "battle/skills/nodes/HitNode.h"
 #include "codec/ResourceMgrExport.h"
 #include "engine_core/Parse.h"
 #include "foundation/LogContext.h"
@@ -26,12 +27,17 @@ struct LinkEnd {
 template <class Parse>
 void ForEachElement(const pugi::xml_node& parent, Parse parse) {
     for (const pugi::xml_node child : parent) {
-        if (child.type() != pugi::node_element) return;
+        if (child.type() != pugi::node_element) {
+            if (child.next_sibling())
+                LogUtils::LogError("A comment or text in <{0}> hides all elements behind it",
+                                   parent.name());
+            return;
+        }
         parse(child);
     }
 }
 
-/// Reports a BulletNode whose mMainHitOutput is linked but can never fire.
+/// Reports a hit output that is linked but can never fire.
 void ReportUnreachableHitOutput(const BaseNodeTemplate& node) {
     const auto* bullet = dynamic_cast<const BulletNodeTemplate*>(&node);
     if (bullet && bullet->mMainHitOutput.IsLinked() && !bullet->mBTraceTarget &&
@@ -39,6 +45,9 @@ void ReportUnreachableHitOutput(const BaseNodeTemplate& node) {
         LogUtils::LogError(
             "BulletNode {0}: mMainHitOutput never fires without mBTraceTarget or mBCatapult",
             bullet->mNodeId);
+    const auto* hit = dynamic_cast<const HitNodeTemplate*>(&node);
+    if (hit && hit->mOutput.IsLinked() && hit->mOutHitName.empty())
+        LogUtils::LogError("HitNode {0}: mOutput never fires without mOutHitName", hit->mNodeId);
 }
 
 }  // namespace

@@ -43,7 +43,7 @@ TEST_F(FlowTemplateTest, ReadsNodeFieldsAndKeepsDefaultsForTheRest) {
     EXPECT_EQ(attack.graphicObjParent, "attacker");
     EXPECT_EQ(attack.xPosOffset, 1.5f);
     EXPECT_EQ(attack.bindPointName, "");
-    EXPECT_EQ(log.Text(), "");
+    EXPECT_THAT(log.Text(), HasSubstr("in <AttackNode> hides all elements"));
 }
 
 TEST_F(FlowTemplateTest, AcceptsUnusedNodeFieldsWithoutWarnings) {
@@ -106,16 +106,20 @@ TEST_F(FlowTemplateTest, SkipsInvalidNodesFieldsAndLinksWithAWarning) {
          {{3, "mMainHitOutput", 2}},
          3,
          "never fires without mBTraceTarget"},
+        {start + "<HitNode ID='3'/>", {{3, "mOutput", 2}}, 3, "never fires without mOutHitName"},
         {start, {{1, "mOutput", 9}}, 2, "srcNode or dstNode is null"},
         {start, {{1, "mSpout", 2}}, 2, "SrcField or DstField is null"},
         {start, {{1, "mOutput", 2}, {2, "mOutput", 2}}, 2, "有2个输入2,a.xml"},
-        {start + "<!-- the list ends here --><DelayNode ID='3'/>", {}, 2, ""},
+        {start + "<!-- the list ends here --><DelayNode ID='3'/>",
+         {},
+         2,
+         "in <nodes> hides all elements"},
     };
     for (const Case& c : cases) {
         LogCapture fresh;
         EXPECT_EQ(Load(c.nodes, c.links).GetNodeCount(), c.nodesLeft) << c.message;
         EXPECT_THAT(fresh.Text(), HasSubstr(c.message));
-        EXPECT_EQ(fresh.Text().find("In a.xml:") != std::string::npos, !c.message.empty());
+        EXPECT_THAT(fresh.Text(), HasSubstr("In a.xml:"));
     }
 }
 
