@@ -1,4 +1,5 @@
 #include <stdlib.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <filesystem>
@@ -16,6 +17,7 @@
 #include "engine_core/Files.h"
 #include "engine_core/Parse.h"
 #include "engine_core/Random.h"
+#include "foundation/LogEngine.h"
 #include "player/AccountDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "session/UIMainContext.h"
@@ -95,8 +97,9 @@ bool Open(const std::string& window, standin::Server& server) {
     Wait(server, 2 * kSettleTime);
     const bool isOpen = ui.GetUIWindow(window);
     if (!isOpen)
-        std::cerr << window << " closed again. The reason may be in the newest log file in "
-                  << engine::Files::PersistentFolder() << "/Log\n";
+        std::cerr << window
+                  << " did not stay open. The lines above say why, or it has no row in "
+                     "UIWindowRegistry.h.\n";
     return isOpen;
 }
 
@@ -165,6 +168,7 @@ bool ShowOnScreen(const std::string& name, const std::vector<std::string>& steps
     if (background == kLobby && !EnterLobby(server)) return false;
     if (background == kBattle && !EnterBattle(server)) return false;
     Wait(server, kSettleTime);
+    LogEngine::Instance().Init(fdopen(dup(STDERR_FILENO), "w"));  // errors of the window itself
     return Show(name, background, server) &&
            std::ranges::all_of(steps, [&](const std::string& step) { return Do(step, server); });
 }
