@@ -46,6 +46,8 @@ engine::Object* UIBase::FindTemplate(const WidgetKind& kind) {
     auto found = engine::AssetAs<engine::Template>(window->GetDependenceWidget(path));
     if (!found) found = engine::Assets::LoadNow<engine::Template>(path);
     if (!found) LogUtils::LogError("CreateWidget.Prefab is null: Path:", path);
+    if (kind.name.empty())
+        LogUtils::LogError("{0} has a widget that no Components.cpp lists", Class().name);
     return found ? found->Root() : nullptr;
 }
 
