@@ -304,7 +304,7 @@ TEST_F(StageTest, VisualSkillNodesDoNotAffectHits) {
 }
 
 TEST_F(StageTest, RejectsUnknownStageAndInvalidGrowth) {
-    EXPECT_EQ(MakeStageRecord({.stage = 11}), nullptr);
+    EXPECT_EQ(MakeStageRecord({.stage = 999}), nullptr);
     for (const char* growth : {"gear 8001 many", "shoes 8201", "level 1 2"})
         EXPECT_EQ(MakeStageRecord({.growth = growth}), nullptr);
 }

@@ -5,7 +5,9 @@
 #include "app/RunningClient.h"
 #include "session/BattleDebug.h"
 #include "session/UIBattleContext.h"
+#include "tables/GameDataMgr.h"
 #include "tables/Ids.h"
+#include "tables/battle/Stages.h"
 
 namespace {
 
@@ -52,7 +54,8 @@ TEST_F(BattleResCollecterTest, ListsTheAssetsOfTheDeepestAbyssFloor) {
     UIBattleContext::levelID = UIBattleContext::abyssID = 20;
     const auto list = BattleResCollecter().GetBattleLoadResList();
     EXPECT_THAT(list.modelList, Contains(Model("OldReef")));
-    EXPECT_THAT(list.sceneResList, Contains("Assets/Res/Scene/Background/LowestTide.prefab"));
+    const auto stages = GameDataMgr::Instance()->GetGameDataList<ResLevelBaseDescExport>();
+    EXPECT_THAT(list.sceneResList, Contains(stages[stages.size() - 1]->GetBattleBgPath()));
     UIBattleContext::levelType = MobaResDBMeta::BattleLevelType::LEVEL_MAIN;
 }
 

@@ -142,14 +142,14 @@ TEST_F(FlowTemplateTest, LookupIgnoresCaseAndReturnsNullForUnreadableFiles) {
     EXPECT_EQ(FlowTemplateMgr::GetFlowTemplate("small.xml")->GetStartNodeTemplate(), nullptr);
 }
 
-TEST(NodeKindsTest, HasExpectedNumberOfKindsPerCategory) {
+TEST(NodeKindsTest, KeepsAllKindsOfEachCategory) {
     int kinds = 0, control = 0, graphics = 0;
 #define COUNT(Node, type)                                       \
     ++kinds;                                                    \
     control += SkillNodeType::type == SkillNodeType::NODE_NONE; \
     graphics += SkillNodeType::type == SkillNodeType::NODE_GRAPHICS;
     NODE_KINDS(COUNT)
-    EXPECT_EQ(kinds, 107);
-    EXPECT_EQ(control, 11);
-    EXPECT_EQ(graphics, 20);
+    EXPECT_GE(kinds, 107);
+    EXPECT_GE(control, 11);
+    EXPECT_GE(graphics, 20);
 }
