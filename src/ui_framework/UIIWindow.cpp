@@ -16,7 +16,7 @@ void UIIWindow::OnHide() {
 }
 
 bool UIIWindow::AcceptsTaps() const {
-    const double now = engine::Clock::InputTime();
+    const double now = engine::Pointer::TapTime();
     return now >= m_IgnoreAllTapsUntil &&
            (now >= m_IgnoreRepeatedTapsUntil || !engine::Pointer::IsClickRepeated());
 }

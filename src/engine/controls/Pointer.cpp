@@ -83,7 +83,7 @@ bool IsVeil(const Object* hit) {
 /// screen.
 struct Click {
     Vec2 position;
-    double time = -1;  // in Clock::InputTime()
+    double time = -1;  // when it was handled, in Clock::InputTime()
     Ref<Object> object;
     bool isOnVeil = false;
     bool isRepeated = true;  // false if the click before it was elsewhere
@@ -94,13 +94,15 @@ Click& LastClick() {
     return last;
 }
 
+std::optional<double> s_TapTime;
+
 /// True for the second of two quick taps if the first one has changed what lies there, for example
 /// to a new dialog, or to a button behind a closed one. The player has not seen it yet. Quick taps
 /// beside pop-ups that follow each other still close them all.
 bool IsDoubleTapOnNewView(const Object* hit, Vec2 position) {
     const Click& last = LastClick();
     if (last.isOnVeil && IsVeil(hit)) return false;
-    if (Clock::InputTime() - last.time >= kDoubleClickTime ||
+    if (Pointer::TapTime() - last.time >= kDoubleClickTime ||
         Distance(position, last.position) >= kNear * PixelsPerUnit(hit))
         return false;
     // Where a window was destroyed, there may be nothing to click, but a button close by.
@@ -242,7 +244,7 @@ void Finger::ClickOrDrop() {
 }
 
 void Finger::CountClick() {
-    const double now = Clock::InputTime();
+    const double now = Pointer::TapTime();
     const bool isNext = m_LastClicked == m_Clicked && now - m_LastClick < kDoubleClickTime;
     m_Event.clickCount = isNext ? m_Event.clickCount + 1 : 1;
     m_LastClicked = m_Clicked;
@@ -251,7 +253,7 @@ void Finger::CountClick() {
     const bool isRepeated =
         last.time < 0 || last.object == m_Clicked ||
         Distance(m_Event.position, last.position) < kNear * PixelsPerUnit(m_Event.hit);
-    last = {m_Event.position, now, m_Clicked, IsVeil(m_Event.hit), isRepeated};
+    last = {m_Event.position, Clock::InputTime(), m_Clicked, IsVeil(m_Event.hit), isRepeated};
 }
 
 /// A button may close its own window. All components that were enabled when the finger was lifted
@@ -311,8 +313,11 @@ void Pointer::Update() {
     // ends the editing.
     if (Object* selected = Selected())
         CallComponents(*selected, Hook::UpdateSelected, &Component::UpdateSelected);
-    for (const Input::Contact& contact : Input::Contacts())
+    for (const Input::Contact& contact : Input::Contacts()) {
+        s_TapTime = contact.time;
         FingerOf(contact).Update(contact, contact.finger == 0 ? Input::Scroll() : Vec2());
+    }
+    s_TapTime.reset();
     for (Finger& finger : Fingers())
         if (IsGone(finger)) finger.Leave();
     std::erase_if(Fingers(), IsGone);
@@ -326,6 +331,10 @@ void Pointer::Update() {
 
 bool Pointer::IsClickRepeated() {
     return LastClick().isRepeated;
+}
+
+double Pointer::TapTime() {
+    return s_TapTime.value_or(Clock::InputTime());
 }
 
 Object* Pointer::At(Vec2 screen, Camera** camera) {

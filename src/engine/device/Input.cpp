@@ -4,6 +4,7 @@
 #include <array>
 
 #include "engine/device/Clipboard.h"
+#include "engine_core/Clock.h"
 #include "engine_core/Utf8.h"
 
 namespace engine {
@@ -16,6 +17,7 @@ struct InputEvent {
     bool down = false;
     Vec2 at = {};  // or the amount scrolled
     std::string text = {};
+    double time = -1;  // of the first frame after it, in Clock::InputTime()
 };
 
 struct Key {
@@ -102,6 +104,7 @@ bool ApplyPointer(State& state, const InputEvent& input) {
     if (!contact->cancelled) contact->position = input.at;
     contact->changed = contact->held != input.down;
     contact->held = input.down;
+    contact->time = input.time;
     return true;
 }
 
@@ -232,12 +235,18 @@ void Input::BeginFrame() {
     for (Key& key : state.keys) key.changed = key.pressedOrRepeated = false;
     std::erase_if(state.contacts,
                   [](const Contact& contact) { return !contact.held && contact.finger != 0; });
-    for (Contact& contact : state.contacts) contact.changed = false;
+    const double now = Clock::InputTime();
+    for (Contact& contact : state.contacts) {
+        contact.changed = false;
+        contact.time = now;
+    }
     state.scroll = {};
     state.typed.clear();
     state.edited = false;
 
     auto& input = state.input;
+    for (InputEvent& event : input)
+        if (event.time < 0) event.time = now;
     const auto waits = std::ranges::find_if(
         input, [&state](const InputEvent& next) { return !Apply(state, next); });
     input.erase(input.begin(), waits);

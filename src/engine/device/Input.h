@@ -107,6 +107,7 @@ class Input {
         bool held = false;
         bool changed = false;    // in this frame
         bool cancelled = false;  // ended without being lifted
+        double time = 0;         // of its event in this frame, in Clock::InputTime()
     };
     static const std::vector<Contact>& Contacts();
 

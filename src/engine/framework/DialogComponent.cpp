@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/canvas/Text.h"
+#include "engine/controls/PointerEvent.h"
 #include "engine/controls/Selectable.h"
 #include "engine/objects/Object.h"
 #include "engine_core/Clock.h"
@@ -43,7 +44,7 @@ bool DialogComponent::IsOpen() const {
 
 /// The callback may open the next question.
 void DialogComponent::Answer(Callback<void()> Question::*answer) {
-    const double now = Clock::InputTime();
+    const double now = Pointer::TapTime();
     if (now < m_IgnoreTapsUntil) {
         if (m_Question.ignoresQuickTaps && answer == &Question::onConfirm)
             m_IgnoreTapsUntil = std::max(m_IgnoreTapsUntil, now + ignoreDuration / 2);

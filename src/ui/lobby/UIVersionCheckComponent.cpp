@@ -4,6 +4,7 @@
 
 #include "base/SafeMath.h"
 #include "engine/canvas/Text.h"
+#include "engine/controls/PointerEvent.h"
 #include "engine/controls/Selectable.h"
 #include "engine/controls/Slider.h"
 #include "engine/device/Application.h"
@@ -79,7 +80,7 @@ void UIVersionCheckComponent::OnHide() {
 }
 
 bool UIVersionCheckComponent::AcceptsTaps() const {
-    return engine::Clock::InputTime() >= m_IgnoreTapsUntil;
+    return engine::Pointer::TapTime() >= m_IgnoreTapsUntil;
 }
 
 void UIVersionCheckComponent::OnClickQueren() {

@@ -243,7 +243,12 @@ TEST_F(PointerTest, DoubleTapDoesNothingMoreWhenFirstTapOpenedOrClosedWindow) {
         EXPECT_FALSE(window->IsActive()) << "the tap that closed it was a double tap";
         Loop::Run(kAWhile);
     }
-    Pointer::Tap({50, 50});
+    for (int frame = 0; frame < 6; ++frame) {
+        for (const bool isDown : {true, false})
+            if (frame < 3) Input::FeedPointer({50, 50}, isDown);
+        Loop::Step(0.2f);  // handles half a tap
+    }
+    EXPECT_EQ(TakeLog(), "") << "all these taps were made before the player saw the window";
     Loop::Run(kAWhile);
     Pointer::Tap({50, 50});
     EXPECT_EQ(TakeLog(), "buy.click");

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/controls/PointerEvent.h"
 #include "engine_core/Clock.h"
 #include "engine_core/Format.h"
 #include "player/PlayerDataMgr.h"
@@ -72,7 +73,7 @@ std::vector<UICommonAwardTipsData> ShopOffer::Awards() const {
 }
 
 bool ShopOffer::AcceptsTaps() const {
-    return engine::Clock::InputTime() >= m_IgnoreTapsUntil;
+    return engine::Pointer::TapTime() >= m_IgnoreTapsUntil;
 }
 
 void ShopOffer::Buy(int num, bool bSaveCount) const {
