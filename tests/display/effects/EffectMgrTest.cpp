@@ -221,6 +221,15 @@ TEST_F(EffectMgrTest, DelayedPartsStayHiddenWhileTheirUnitIsHidden) {
     EXPECT_EQ(areVisible(), std::pair(true, true));
 }
 
+TEST_F(EffectMgrTest, RevivedUnitShowsItsLastingEffectsAgain) {
+    Object::Create("glow", root)->Add<engine::SpriteRenderer>();
+    const auto* glow = PlayOn(crumb, "e_top")->Owner()->Child("glow")->Get<engine::Renderer>();
+    shown.units.OnDie(BattleActorExport::Of(crumb), nullptr);
+    EXPECT_FALSE(glow->IsOn());
+    shown.units.OnActorRevival(BattleActorExport::Of(crumb));
+    EXPECT_TRUE(glow->IsOn());
+}
+
 /// The unit or the pool may be destroyed before the effect is returned.
 TEST_F(EffectMgrTest, EffectCanBeRecycledAfterItsUnitAndPoolAreGone) {
     const engine::Ref<EffectPlayer> effect = PlayOn(crumb, "e_top");
