@@ -64,12 +64,6 @@ const CloneLook& LookOfClone(const BattleActorExport* owner) {
 constexpr Colour kNeutralColor = Bytes(240, 234, 26);
 constexpr Colour kOwnKeeper = Bytes(255, 211, 92);
 
-/// True for keepers in networked play, as allies may wear the same skin. False for viewers.
-bool NeedsOutline(const BattleActorExport& keeper) {
-    return keeper.IsHero() && keeper.GetBattleExport()->IsNetMode() &&
-           !BattleCore::IsAudienceMode();
-}
-
 template <class Row>
 const Row* DisplayRowOf(const BattleActorExport& actor) {
     return BattleRowOf<Row>(actor.GetResID());
@@ -157,7 +151,7 @@ void ActorDisplay::AttachToActor(BattleActorExport* actor) {
     CreateIdentifyColor();
     RefreshIdentityColor();
     RefreshCloneIdentityColor();
-    if (m_IsControlPlayer && NeedsOutline(*actor)) m_CurActorDisplayUnit->InitOutLine(kOwnKeeper);
+    OutlineOwnKeeper();
     UpdateDynDisplayData();
 }
 
@@ -442,6 +436,12 @@ void ActorDisplay::RefreshCloneIdentityColor() {
 
 Colour ActorDisplay::GetClonedColor() const {
     return LookOfClone(m_OwnerActor).rimColor;
+}
+
+void ActorDisplay::OutlineOwnKeeper() {
+    if (m_IsControlPlayer && m_OwnerActor->IsHero() &&
+        m_OwnerActor->GetBattleExport()->IsNetMode() && !BattleCore::IsAudienceMode())
+        m_CurActorDisplayUnit->InitOutLine(kOwnKeeper);
 }
 
 void ActorDisplay::ChangeMaterialColor(Colour color) {

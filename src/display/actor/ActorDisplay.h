@@ -181,6 +181,9 @@ class ActorDisplay : public NameRes {
 
   private:
     bool IsAlive() const;
+    /// Marks the player's own keeper in networked play, as allies may wear the same skin. Viewers
+    /// have no keeper.
+    void OutlineOwnKeeper();
 
     std::unique_ptr<ActorDisplayStatus> m_ActorDisplayStatus;
     std::unique_ptr<ActorDisplayBehaviorMgr> m_DisplayBehaviorMgr;

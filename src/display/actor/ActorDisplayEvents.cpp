@@ -105,6 +105,7 @@ void ActorDisplay::OnActorRevival() {
     SetVisiable(true);
     m_CurActorDisplayUnit->SetVisiable(true);
     m_CurActorDisplayUnit->OnReset();
+    OutlineOwnKeeper();
     m_ActorDisplayEffect->OnShowEffect(true);
     m_ActorDisplayStatus->OnInit(m_OwnerActor);
     if (m_ActorHeadDisplay) m_ActorHeadDisplay->ShowAllUI(true);
