@@ -375,6 +375,18 @@ TEST_F(UnitRules, UnitListedTwiceChangesGroupOnce) {
     EXPECT_EQ(team.GetBattleTeamExport()->GetMember(TEAMGROUP2).Count(), 1);
 }
 
+TEST_F(UnitRules, UnitLeavesItsGroupWhenItJoinsAnother) {
+    using enum BattleTeamGroupType;
+    BattleTeam& team = *Team(RED);
+    BattleActor* crumb = PutSoldier({});
+    for (const auto group : {TEAMGROUP1, TEAMGROUP2, TEAMGROUP2})
+        team.OnJoinBattleTeamGroup(group, kCrumb, crumb);
+    for (const auto group : {TEAMGROUP1, TEAMGROUP2}) {
+        EXPECT_EQ(team.GetMember(group).Count(), group == TEAMGROUP2);
+        EXPECT_EQ(team.GetBattleTeamExport()->GetMember(group).Count(), group == TEAMGROUP2);
+    }
+}
+
 TEST_F(UnitRules, OrdersReachTheListedUnits) {
     constexpr auto kGroup = BattleTeamGroupType::TEAMGROUP2;
     const LogicVector3 position(0, 0, 90000);

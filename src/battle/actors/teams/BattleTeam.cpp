@@ -244,6 +244,7 @@ void BattleTeam::OnJoinBattleTeamGroup(BattleTeamGroupType type, int /*resID*/,
                                        BattleActor* actor) {
     BattleTeamGroup* group = GetBattleTeamGroup(type);
     if (!group || !actor) return;
+    if (TList<BattleActor*>* former = GroupList(actor)) former->Remove(actor);
     actor->SetBattleTeamGroup(group);
     GroupList(actor)->Add(actor);
     m_BattleTeamExport->OnJoinActorToTeamGroup(type, actor);

@@ -67,13 +67,13 @@ TList<BattleActorExport*>& BattleTeamExport::TypeList(const BattleActor* actor) 
 }
 
 void BattleTeamExport::OnJoinActorToTeamGroup(BattleTeamGroupType type, const BattleActor* actor) {
+    for (auto& list : m_BattleActorTeamGroupList) list.Remove(actor->GetBattleActorExport());
     m_BattleActorTeamGroupList[static_cast<int>(type)].Add(actor->GetBattleActorExport());
 }
 
-void BattleTeamExport::OnSwitchMemberTeamGroup(BattleTeamGroupType fromType,
+void BattleTeamExport::OnSwitchMemberTeamGroup(BattleTeamGroupType /*fromType*/,
                                                BattleTeamGroupType toType,
                                                const BattleActor* actor) {
-    m_BattleActorTeamGroupList[static_cast<int>(fromType)].Remove(actor->GetBattleActorExport());
     OnJoinActorToTeamGroup(toType, actor);
 }
 
