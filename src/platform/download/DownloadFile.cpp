@@ -135,6 +135,7 @@ bool DownloadFile::LoadFile() {
 }
 
 void DownloadFile::AsyncLoad() {
+    if (state == StateType::End) size = 0;  // the file on the server may have changed since
     state = StateType::Wait;
     HttpDownload::Install().Add(shared_from_this());
 }

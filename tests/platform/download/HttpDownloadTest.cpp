@@ -65,6 +65,18 @@ TEST_F(HttpDownloadTest, DownloadsFilesOfUnknownSize) {
     }
 }
 
+TEST_F(HttpDownloadTest, DownloadsAChangedFileAgain) {
+    ServeFile(1000);
+    const auto file = Add();
+    ASSERT_TRUE(WaitForState(*file, StateType::End));
+    for (const size_t size : {3000, 500}) {
+        const std::string bytes = ServeFile(size);
+        file->AsyncLoad();
+        ASSERT_TRUE(WaitForState(*file, StateType::End)) << size;
+        EXPECT_EQ(Read(target), bytes);
+    }
+}
+
 TEST_F(HttpDownloadTest, ResumesOnlyMissingBlocksAfterPause) {
     const std::string large = ServeFile(kLarge);
     SetFault("262144-524287", WebFault::Silence);
