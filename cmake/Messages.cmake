@@ -18,8 +18,6 @@ function(tidewall_messages target)
                      DEPENDS recordgen ${found} ${output}/files.txt
                      COMMENT "Messages ${target}" VERBATIM)
   target_sources(${target} PRIVATE ${generated})
-  list(FILTER generated INCLUDE REGEX "cpp$")
-  tidewall_join_sources(${target} "${generated}")
   target_include_directories(${target} PUBLIC ${output})
 
   # The same messages compiled by the protocol-buffer library, for comparison in tests and
