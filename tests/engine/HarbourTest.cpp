@@ -6,6 +6,8 @@
 #include "engine/animation/Animator.h"
 #include "engine/canvas/Text.h"
 #include "engine/controls/Controls.h"
+#include "engine/controls/PointerEvent.h"
+#include "engine/device/Input.h"
 #include "engine/device/Screen.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/ParticleSystem.h"

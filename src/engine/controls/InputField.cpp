@@ -6,6 +6,7 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Text.h"
 #include "engine/controls/PointerEvent.h"
+#include "engine/device/Input.h"
 #include "engine/drawing/Camera.h"
 #include "engine/objects/Object.h"
 #include "engine_core/Utf8.h"

@@ -5,12 +5,13 @@
 
 #include "engine/controls/Selectable.h"
 #include "engine/controls/TextCaret.h"
-#include "engine/device/Input.h"
 #include "engine_core/EnumNames.h"
 
 namespace engine {
 
+class OnScreenKeyboard;
 class Text;
+enum class KeyboardType : int32_t;
 
 enum class InputContent : int32_t {
     Standard,
@@ -34,7 +35,7 @@ class InputField : public Selectable {
     Ref<Graphic> placeholder;  // shown while there is no text
     int characterLimit = 0;    // 0: no limit
     InputContent content = InputContent::Standard;
-    KeyboardType keyboardType = KeyboardType::Standard;
+    KeyboardType keyboardType{};
     bool multiLine = false;
     bool selectsAll = false;  // on the first tap, so that typing replaces the text
 

@@ -1,5 +1,6 @@
 #include "engine/Engine.h"
 #include "engine/controls/Controls.h"
+#include "engine/controls/PointerEvent.h"
 #include "engine/objects/Classes.h"
 #include "engine/objects/Loop.h"
 

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "engine/controls/InputField.h"
+#include "engine/device/Input.h"
 
 /// Sets the keyboard and the content type of an input field, and reports the end of editing.
 class MInputKeyBoard : public engine::Component {

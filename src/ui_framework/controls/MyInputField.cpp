@@ -1,5 +1,6 @@
 #include "ui_framework/controls/MyInputField.h"
 
+#include "engine/device/Input.h"
 #include "engine/objects/Classes.h"
 
 void MyInputField::Describe(engine::Fields& f) {

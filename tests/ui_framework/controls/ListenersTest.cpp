@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/device/Input.h"
 #include "ui_framework/Components.h"
 #include "ui_framework/WindowScene.h"
 #include "ui_framework/controls/DropdownPro.h"
