@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "engine/controls/PointerEvent.h"
-#include "engine_core/Clock.h"
 #include "foundation/LogUtils.h"
 #include "ui_framework/UIManager.h"
 #include "ui_framework/controls/UITap.h"
@@ -16,17 +15,16 @@ void UIIWindow::OnHide() {
 }
 
 bool UIIWindow::AcceptsTaps() const {
-    const double now = engine::Pointer::TapTime();
-    return now >= m_IgnoreAllTapsUntil &&
-           (now >= m_IgnoreRepeatedTapsUntil || !engine::Pointer::IsClickRepeated());
+    return !m_AllTapsPause.IsOn() &&
+           !(m_RepeatedTapsPause.IsOn() && engine::Pointer::IsClickRepeated());
 }
 
 void UIIWindow::IgnoreRepeatedTaps() {
-    m_IgnoreRepeatedTapsUntil = engine::Clock::InputTime() + UITap::ignoreDuration;
+    m_RepeatedTapsPause.Start(UITap::ignoreDuration);
 }
 
 void UIIWindow::IgnoreAllTaps() {
-    m_IgnoreAllTapsUntil = engine::Clock::InputTime() + UITap::ignoreDuration;
+    m_AllTapsPause.Start(UITap::ignoreDuration);
 }
 
 void UIIWindow::Close() {

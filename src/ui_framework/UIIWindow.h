@@ -7,6 +7,7 @@
 #include <string_view>
 #include <typeinfo>
 
+#include "engine/controls/TapPause.h"
 #include "ui_framework/UIBase.h"
 #include "ui_framework/UIWindowName.h"
 
@@ -79,7 +80,7 @@ class UIIWindow : public UIBase {
 
     std::string m_Name;
     std::any m_Param;
-    double m_IgnoreAllTapsUntil = 0, m_IgnoreRepeatedTapsUntil = 0;  // in Clock::InputTime()
+    engine::TapPause m_AllTapsPause, m_RepeatedTapsPause;
     std::string m_CommomBack;
     std::shared_ptr<UILoadedAssets> m_CacheDependenceWidgets;  // shared with its UIWindowInfo
     std::map<std::string, std::any, std::less<>> m_CacheDatas;

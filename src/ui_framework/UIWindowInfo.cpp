@@ -116,7 +116,8 @@ void UIWindowInfo::Activate() {
     if (!m_GameObj->IsActive()) m_GameObj->SetAsLastSibling();
     window->m_Name = m_Name;
     window->m_Param = m_Param;
-    window->m_IgnoreAllTapsUntil = window->m_IgnoreRepeatedTapsUntil = 0;
+    window->m_AllTapsPause.Stop();
+    window->m_RepeatedTapsPause.Stop();
     const bool isExpected = engine::Clock::InputTime() < m_ExpectedUntil;
     if (window->IgnoresEarlyTaps())
         isExpected ? window->IgnoreRepeatedTaps() : window->IgnoreAllTaps();

@@ -42,8 +42,7 @@ class Pointer {
     /// Pressing Return counts as a repeated click.
     static bool IsClickRepeated();
     /// When the player made the tap that is being handled, in Clock::InputTime(). In slow frames,
-    /// quick taps have to wait, and the screen may have changed meanwhile. To ignore taps that were
-    /// made before the player saw a change, compare this with Clock::InputTime() at the change.
+    /// quick taps have to wait, and the screen may have changed meanwhile.
     static double TapTime();
     /// True while a finger is down whose drag goes to this object.
     static bool IsDragging(const Object* object);

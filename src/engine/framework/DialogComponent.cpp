@@ -1,13 +1,10 @@
 #include "engine/framework/DialogComponent.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "engine/canvas/Text.h"
-#include "engine/controls/PointerEvent.h"
 #include "engine/controls/Selectable.h"
 #include "engine/objects/Object.h"
-#include "engine_core/Clock.h"
 
 namespace engine {
 
@@ -30,7 +27,7 @@ void DialogComponent::Created() {
 
 void DialogComponent::Open(Question question) {
     m_Question = std::move(question);
-    m_IgnoreTapsUntil = Clock::InputTime() + ignoreDuration;
+    m_TapPause.Start(ignoreDuration);
     m_Title->SetText(m_Question.title);
     m_Message->SetText(m_Question.message);
     m_ConfirmText->SetText(m_Question.confirmText);
@@ -44,10 +41,9 @@ bool DialogComponent::IsOpen() const {
 
 /// The callback may open the next question.
 void DialogComponent::Answer(Callback<void()> Question::*answer) {
-    const double now = Pointer::TapTime();
-    if (now < m_IgnoreTapsUntil) {
+    if (m_TapPause.IsOn()) {
         if (m_Question.ignoresQuickTaps && answer == &Question::onConfirm)
-            m_IgnoreTapsUntil = std::max(m_IgnoreTapsUntil, now + ignoreDuration / 2);
+            m_TapPause.Start(ignoreDuration / 2);
         return;
     }
     const auto then = m_Question.*answer;

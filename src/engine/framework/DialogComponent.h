@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/controls/TapPause.h"
 #include "engine/framework/FrameworkComponent.h"
 #include "engine_core/Callback.h"
 
@@ -40,7 +41,7 @@ class DialogComponent : public FrameworkComponent {
     void Answer(Callback<void()> Question::*answer);
 
     Question m_Question;
-    double m_IgnoreTapsUntil = 0;  // in Clock::InputTime()
+    TapPause m_TapPause;
     Ref<Object> m_Root;
     Ref<Text> m_Title, m_Message, m_ConfirmText, m_CancelText;
     Ref<Button> m_Confirm, m_Cancel;

@@ -4,7 +4,6 @@
 
 #include "base/SafeMath.h"
 #include "engine/canvas/Text.h"
-#include "engine/controls/PointerEvent.h"
 #include "engine/controls/Selectable.h"
 #include "engine/controls/Slider.h"
 #include "engine/device/Application.h"
@@ -42,7 +41,7 @@ void UIVersionCheckComponent::Created() {
     m_Text->Owner()->SetActive(false);
     querenKuang->SetActive(false);
     quxiaoxiazai->onClick.Add([this] {
-        if (AcceptsTaps()) engine::Application::Quit();
+        if (!m_TapPause.IsOn()) engine::Application::Quit();
     });
     querenxiazai->onClick.Add([this] { OnClickQueren(); });
 }
@@ -65,7 +64,7 @@ void UIVersionCheckComponent::OnShow(std::string_view str, int64_t curProgress, 
 void UIVersionCheckComponent::ShowQuerenKuang(bool val, int32_t updateResourceCount,
                                               int64_t updateResourceTotalCompressedLength) {
     querenKuang->SetActive(val);
-    m_IgnoreTapsUntil = engine::Clock::InputTime() + UITap::ignoreDuration;
+    m_TapPause.Start(UITap::ignoreDuration);
     const auto label = [](const engine::Button& button, std::string_view key) {
         EngineUtils::SetText(button.Owner()->GetInChildren<engine::Text>(true), Translated(key));
     };
@@ -79,12 +78,8 @@ void UIVersionCheckComponent::OnHide() {
     m_Root->SetActive(false);
 }
 
-bool UIVersionCheckComponent::AcceptsTaps() const {
-    return engine::Pointer::TapTime() >= m_IgnoreTapsUntil;
-}
-
 void UIVersionCheckComponent::OnClickQueren() {
-    if (!AcceptsTaps()) return;
+    if (m_TapPause.IsOn()) return;
     querenKuang->SetActive(false);
     querenHuidiao();
 }

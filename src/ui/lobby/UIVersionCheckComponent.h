@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/controls/TapPause.h"
 #include "engine/framework/FrameworkComponent.h"
 #include "engine_core/Callback.h"
 
@@ -38,7 +39,6 @@ class UIVersionCheckComponent : public engine::FrameworkComponent {
   private:
     void ShowProgress();
     void OnClickQueren();
-    bool AcceptsTaps() const;
 
     engine::Ref<engine::Object> m_Root;
     engine::Ref<engine::Text> m_Text;
@@ -50,7 +50,7 @@ class UIVersionCheckComponent : public engine::FrameworkComponent {
     std::string m_Str;
     bool m_bDownload = false;
     int64_t m_MaxDownloadLeght = 0, m_NewDownloadLeght = 0, m_LastDownloadLeght = 0;
-    int64_t speed = 0;             // bytes per second
-    float passTime = 0;            // seconds since the speed was measured
-    double m_IgnoreTapsUntil = 0;  // in Clock::InputTime()
+    int64_t speed = 0;   // bytes per second
+    float passTime = 0;  // seconds since the speed was measured
+    engine::TapPause m_TapPause;
 };

@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/controls/PointerEvent.h"
-#include "engine_core/Clock.h"
 #include "engine_core/Format.h"
 #include "player/PlayerDataMgr.h"
 #include "session/UIMainContext.h"
@@ -36,8 +34,10 @@ void ShopOffer::IgnoreTapsAfterChange() {
                BuyWay().discountPrice};
     const bool isFirst = !m_Shown;
     if (std::exchange(m_Shown, now) == now || isFirst) return;
-    m_IgnoreTapsUntil =
-        UITap::IsInProgress() ? 0 : engine::Clock::InputTime() + UITap::ignoreDuration;
+    if (UITap::IsInProgress())
+        m_TapPause.Stop();
+    else
+        m_TapPause.Start(UITap::ignoreDuration);
 }
 
 int ShopOffer::Left() const {
@@ -73,7 +73,7 @@ std::vector<UICommonAwardTipsData> ShopOffer::Awards() const {
 }
 
 bool ShopOffer::AcceptsTaps() const {
-    return engine::Pointer::TapTime() >= m_IgnoreTapsUntil;
+    return !m_TapPause.IsOn();
 }
 
 void ShopOffer::Buy(int num, bool bSaveCount) const {

@@ -6,6 +6,7 @@
 
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Text.h"
+#include "engine/controls/TapPause.h"
 #include "player/ShopDataMgr.h"
 #include "ui_framework/dialogs/UICommonAwardTipsParam.h"
 
@@ -52,5 +53,5 @@ class ShopOffer {
     const ResShopDescExport* m_Row = nullptr;
     int m_BuyWay = -1;
     std::optional<Shown> m_Shown;
-    double m_IgnoreTapsUntil = 0;
+    engine::TapPause m_TapPause;
 };
