@@ -135,10 +135,11 @@ void RectTransform::Changed() {
     if (rect == m_Rect) return;
     m_Rect = rect;
     SetLayoutDirty();
-    CallComponents(m_Owner, Hook::RectChanged, &Component::RectChanged);
     const auto& children = m_Owner.Children();
     for (size_t i = 0; i < children.size(); ++i)  // handlers may change the list
         if (RectTransform* child = children[i]->Box()) child->Changed();
+    // Last, as handlers may need the new sizes of the children.
+    CallComponents(m_Owner, Hook::RectChanged, &Component::RectChanged);
 }
 
 std::array<Vec3, 4> RectTransform::WorldCorners() const {

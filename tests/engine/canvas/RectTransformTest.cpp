@@ -60,8 +60,12 @@ TEST(RectTransform, IsAddedAutomaticallyWithCanvasGroup) {
 
 class CountsChanges : public Component {
   public:
-    void RectChanged() override { ++count; }
+    void RectChanged() override {
+        ++count;
+        if (const Object* child = Owner()->Child(0)) childWidth = child->Box()->Size().x;
+    }
     int count = 0;
+    float childWidth = 0;
 };
 
 TEST(RectTransform, ReportsSizeChangesButNotMovement) {
@@ -73,8 +77,11 @@ TEST(RectTransform, ReportsSizeChangesButNotMovement) {
     EXPECT_EQ(counts->count, 0);
     child->Box()->SetAnchorMin({0, 0.5f});
     EXPECT_EQ(counts->count, 1);
+    Box(child, {})->Box()->FillParent();
     parent->Box()->SetSizeDelta({600, 200});
     EXPECT_EQ(counts->count, 2);
+    EXPECT_EQ(counts->childWidth, child->Box()->Size().x)
+        << "reported before the child was resized";
 }
 
 }  // namespace
