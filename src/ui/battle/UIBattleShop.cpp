@@ -10,6 +10,7 @@
 #include "battle/core/export/BattleTeamExport.h"
 #include "display/effects/MovePathEffect.h"
 #include "display/scene/GameSpeedManager.h"
+#include "engine/canvas/Canvas.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/objects/Object.h"
 #include "engine_core/Settings.h"
@@ -241,6 +242,11 @@ void UIBattleShop::Created() {
     m_TweenVisible = m_TransItemParent->Get<TweenVisible>();
     m_TweenVisible->visbleCb =
         TweenVisible::TweenVisibleAction::Of<&UIBattleShop::OnReturnBackEnd>(this);
+    RectChanged();
+}
+
+void UIBattleShop::RectChanged() {
+    if (!m_TransItemParent) return;  // not created yet
     // The gold keeps its size, as it covers that of the battle.
     for (engine::Object* part : m_TransItemParent->Parent()->Children())
         if (part->Name() != "m_AniTop") FitAboveTheWall(*part);
@@ -249,9 +255,11 @@ void UIBattleShop::Created() {
 void UIBattleShop::FitAboveTheWall(engine::Object& part) {
     constexpr float kHeight = 1000;      // units of the canvas
     constexpr float kTopOfWall = 0.74f;  // share of the screen
-    const float scale = std::min(1.0f, UIManager::Instance()->GetScreen().y * kTopOfWall / kHeight);
+    const float screen = part.GetInParents<engine::Canvas>()->RootCanvas()->Box()->Size().y;
+    const float scale = std::min(1.0f, screen * kTopOfWall / kHeight);
+    const float change = scale / part.LocalScale().x;
     part.SetLocalScale({scale, scale, 1});
-    part.Box()->SetAnchoredPosition(part.Box()->AnchoredPosition() * scale);
+    part.Box()->SetAnchoredPosition(part.Box()->AnchoredPosition() * change);
 }
 
 void UIBattleShop::OnOpen() {

@@ -53,6 +53,7 @@ class UIBattleShop : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
+    void RectChanged() override;
     void OnOpen() override;
     bool IgnoresEarlyTaps() const override { return true; }
     void Disabled() override;

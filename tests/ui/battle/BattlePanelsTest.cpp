@@ -159,6 +159,19 @@ TEST_F(BattlePanelsTest, RefreshFillsEmptyCardsInFullSize) {
     EXPECT_EQ(card->Parent()->LocalScale().x, 1);
 }
 
+TEST_F(BattlePanelsTest, OpenShopStaysAboveTheWallWhenThePhoneIsUnfolded) {
+    UIManager::Instance()->ShowWindow("UIBattleShop", UIBattleShopData());
+    Wait(1);
+    const engine::Object* button = engine::Object::FindActive("m_BtnBattle");
+    ASSERT_TRUE(button);
+    for (const int height : {1000, 1624, 1000}) {
+        engine::Screen::SetResolution(750, height);
+        Wait(0.1f);
+        const engine::Vec3 corner = button->Box()->WorldCorners()[0];
+        EXPECT_GT(UIManager::Instance()->GetCamera()->WorldToScreen(corner).y, 0.26f * height);
+    }
+}
+
 TEST_F(BattlePanelsTest, UnaffordableOfferStaysInShop) {
     engine::Screen::SetResolution(750, 1000);  // a tablet, on which the shop is smaller
     Wait(0.1f);
