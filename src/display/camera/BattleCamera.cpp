@@ -1,9 +1,15 @@
 #include "display/camera/BattleCamera.h"
 
+#include <algorithm>
 #include <cmath>
 
+#include "battle/core/Battle.h"
+#include "battle/core/BattleCore.h"
+#include "battle/protocol/BattleCreation.h"
+#include "display/camera/BattleCameraAdapterCfg.h"
 #include "display/scene/BattleUIHelper.h"
 #include "engine/animation/Animation.h"
+#include "engine/device/Screen.h"
 #include "engine/drawing/Camera.h"
 #include "engine/maths/Maths.h"
 #include "engine/objects/Classes.h"
@@ -22,6 +28,18 @@ namespace {
 
 constexpr float kUnit = 10000;  // battle units per world unit
 
+using OnResize = engine::Callback<void()>;
+
+/// In pixels of a screen of 750 by 1334. A battle between players is as narrow as the narrowest
+/// phone.
+float FieldWidth() {
+    constexpr float kUnitsPerPixel = 100;
+    const Battle* battle = BattleCore::CurBattle();
+    if (!battle) return 0;
+    return static_cast<float>(battle->GetCreateParams()->stSceneParams.iScreenWidth) /
+           kUnitsPerPixel;
+}
+
 }  // namespace
 
 void BattleCamera::Describe(engine::Fields& f) {
@@ -31,6 +49,8 @@ void BattleCamera::Describe(engine::Fields& f) {
 void BattleCamera::Created() {
     ins = this;
     UIManager::battleCamera = mCamera;
+    m_FieldWidth = std::min(FieldWidth(), BattleCameraAdapterCfg::GetCameraWidthAfterAdapt());
+    engine::Screen::OnChanged().Add(OnResize::Of<&BattleCamera::FitField>(this));
     AppSettings::UpdateBattleCamera =
         engine::Callback<void()>::Of<&BattleCamera::SetCameraPosition>(this);
     m_High = Owner()->Child("High");
@@ -59,6 +79,7 @@ void BattleCamera::LateFrame() {
 }
 
 void BattleCamera::Destroyed() {
+    engine::Screen::OnChanged().Remove(OnResize::Of<&BattleCamera::FitField>(this));
     if (ins != this) return;
     ins = nullptr;
     UIManager::battleCamera = nullptr;
@@ -88,9 +109,16 @@ Object* BattleCamera::GetMainCameraTrans() {
 }
 
 void BattleCamera::OnAdapterBattleCamera() {
-    constexpr float kHalfHeight = 6.7f;
-    if (mCamera) mCamera->size = kHalfHeight;
+    FitField();
     Owner()->SetLocalPosition({});
+}
+
+/// A battle keeps the width with which it began. On a screen that has become narrower, for example
+/// that of a folded phone, the camera shows more, so that no enemy is hidden.
+void BattleCamera::FitField() {
+    constexpr float kHalfHeight = 6.7f;
+    const float shown = BattleCameraAdapterCfg::GetCameraWidthAfterAdapt();
+    if (mCamera) mCamera->size = kHalfHeight * std::max(m_FieldWidth / shown, 1.0f);
 }
 
 void BattleCamera::Mount(Object* mount, Vec3 position) {

@@ -91,6 +91,7 @@ class BattleCamera : public engine::Component {
     bool followPause = false;
 
   private:
+    void FitField();
     void Mount(engine::Object* mount, engine::Vec3 position);
     engine::Animation* GetAnimation() const;
 
@@ -103,4 +104,5 @@ class BattleCamera : public engine::Component {
     engine::Ref<engine::Object> CameraRoot2, m_High, m_Low, m_ReplayMax;
     engine::Vec3 m_ReginQuation;  // initial rotation, in degrees
     engine::Vec3 m_CameraForward;
+    float m_FieldWidth = 0;  // as far as it was shown at first
 };

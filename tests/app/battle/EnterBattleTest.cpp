@@ -21,6 +21,7 @@
 #include "display/scene/GameSpeedManager.h"
 #include "display/scene/ProfilerBattleHelper.h"
 #include "engine/device/Screen.h"
+#include "engine/drawing/Camera.h"
 #include "net/LogicNetMgr.h"
 #include "net/NetMgr.h"
 #include "net/NetRecvBattleMsgHandler.h"
@@ -175,12 +176,30 @@ TEST_F(EnterBattleTest, FillsCreateParamsFromThePlayersLoadout) {
     EXPECT_EQ(BattleCore::GetControlBattleTeamType(), BattleTeamType::BLUE);
 }
 
-TEST_F(EnterBattleTest, LimitsTheBattleWidthInAWideWindow) {
+TEST_F(EnterBattleTest, LimitsTheBattleWidthInAWideWindowAndKeepsItInViewInANarrowOne) {
     engine::Screen::SetResolution(1600, 900);
     SetUpContext(1);
     Enter();
     ASSERT_TRUE(BattleCore::CurBattle()) << Log();
-    EXPECT_EQ(BattleCore::CurBattle()->GetCreateParams()->stSceneParams.iScreenWidth, 100050);
+    const int width = BattleCore::CurBattle()->GetCreateParams()->stSceneParams.iScreenWidth;
+    EXPECT_EQ(width, 100050);
+
+    ASSERT_TRUE(WaitUntil([] { return IsShown("UIBattleMain"); })) << Log();
+    const auto shownWidth = [] { return 2 * 10000 * UIManager::battleCamera->HalfViewAt(0).x; };
+    EXPECT_GE(shownWidth(), width);
+    engine::Screen::SetResolution(540, 1200);
+    EXPECT_GE(shownWidth(), width);
+}
+
+TEST_F(EnterBattleTest, BattleBetweenPlayersKeepsItsSizeInANarrowerWindow) {
+    auto login = MakeBattleLogin();
+    login.stCreateParams.stSceneParams.iScreenWidth = 57000;  // fits all phones
+    engine::Screen::SetResolution(1000, 1334);
+    ReceiveFromBattleServer(CS_SUB_MSGID_BATTLESVR_LOGIN_RSP, login);
+    ASSERT_TRUE(WaitUntil([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); })) << Log();
+    const float size = UIManager::battleCamera->size;
+    engine::Screen::SetResolution(600, 1334);
+    EXPECT_EQ(UIManager::battleCamera->size, size);
 }
 
 /// In real time, as game time is paused then.
