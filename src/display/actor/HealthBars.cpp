@@ -2,14 +2,19 @@
 
 #include <algorithm>
 
+#include "display/actor/ActorDisplay.h"
+#include "display/camera/BattleCamera.h"
 #include "display/camera/BattleCameraAdapterCfg.h"
 #include "engine/animation/Animation.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/canvas/Text.h"
+#include "engine/device/Screen.h"
 #include "engine/objects/Object.h"
 
 namespace {
+
+using OnResize = engine::Callback<void()>;
 
 /// Returns a ratio from 0 to 1. Without a maximum, the bar is either full or empty.
 float RatioOf(int64_t cur, int64_t max) {
@@ -33,9 +38,20 @@ void HPMyTeam_Wall::Created() {
     m_ImgHp = Part<engine::Image>(*Owner(), "node/hpBg/m_ImgHp");
     m_ImgShield = Part<engine::Image>(*Owner(), "node/hpBg/m_ImgShield");
     m_TxtHpNum = Part<engine::Text>(*Owner(), "node/hpBg/m_TxtHpNum");
+    engine::Screen::OnChanged().Add(OnResize::Of<&HPMyTeam_Wall::OnScreenChanged>(this));
     if (!m_HeadNode) return;
     m_Left = m_HeadNode->Box()->OffsetMin().x;
     m_Right = m_HeadNode->Box()->OffsetMax().x;
+}
+
+void HPMyTeam_Wall::Destroyed() {
+    engine::Screen::OnChanged().Remove(OnResize::Of<&HPMyTeam_Wall::OnScreenChanged>(this));
+    ActorHeadDisplay::Destroyed();
+}
+
+void HPMyTeam_Wall::OnScreenChanged() {
+    FitToScreen();
+    if (m_ActorDisplay) m_ActorDisplay->UpdateHPDisplay();
 }
 
 void HPMyTeam_Wall::OnInit(BattleActorExport* actor, ActorDisplay* actorDisplay) {
@@ -47,7 +63,9 @@ void HPMyTeam_Wall::OnInit(BattleActorExport* actor, ActorDisplay* actorDisplay)
 void HPMyTeam_Wall::FitToScreen() {
     constexpr float kHeight = 22;
     if (!m_HeadNode || !m_ImgHp) return;
-    const float wider = BattleCameraAdapterCfg::GetCameraWidthAddition() / 2;
+    const BattleCamera* camera = BattleCamera::Ins();
+    const float extra = camera ? camera->GetExtraWidth() : 0;
+    const float wider = (BattleCameraAdapterCfg::GetCameraWidthAddition() + extra) / 2;
     engine::RectTransform& box = *m_HeadNode->Box();
     box.SetOffsetMin({m_Left - wider, 0});
     box.SetOffsetMax({m_Right + wider, kHeight});

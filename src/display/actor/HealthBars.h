@@ -16,9 +16,11 @@ class HPMyTeam_Wall : public ActorHeadDisplay {
     void SetHP(int cur, int max, int shieldProtectNum, int magicShieldProtectNum,
                int grid) override;
     void Created() override;
+    void Destroyed() override;
 
   private:
     void FitToScreen();
+    void OnScreenChanged();
 
     engine::Ref<engine::Image> m_ImgHp, m_ImgShield;
     engine::Ref<engine::Text> m_TxtHpNum;

@@ -117,8 +117,12 @@ void BattleCamera::OnAdapterBattleCamera() {
 /// that of a folded phone, the camera shows more, so that no enemy is hidden.
 void BattleCamera::FitField() {
     constexpr float kHalfHeight = 6.7f;
-    const float shown = BattleCameraAdapterCfg::GetCameraWidthAfterAdapt();
-    if (mCamera) mCamera->size = kHalfHeight * std::max(m_FieldWidth / shown, 1.0f);
+    const float extra = GetExtraWidth() / BattleCameraAdapterCfg::GetCameraWidthAfterAdapt();
+    if (mCamera) mCamera->size = kHalfHeight * (1 + extra);
+}
+
+float BattleCamera::GetExtraWidth() const {
+    return std::max(m_FieldWidth - BattleCameraAdapterCfg::GetCameraWidthAfterAdapt(), 0.0f);
 }
 
 void BattleCamera::Mount(Object* mount, Vec3 position) {

@@ -35,6 +35,9 @@ class BattleCamera : public engine::Component {
     void SetRotation(engine::Rotation rotate);
     static engine::Object* GetMainCameraTrans();
     void OnAdapterBattleCamera();
+    /// How much wider the battlefield is than the screen, in pixels of a screen of 750 by 1334: 0
+    /// unless the screen has become narrower during the battle. The camera then shows more.
+    float GetExtraWidth() const;
     void SetCameraPosition();
     void SetGuideCameraPos();
     void SetCameraHigh();

@@ -172,6 +172,16 @@ TEST_F(BattlePanelsTest, OpenShopStaysAboveTheWallWhenThePhoneIsUnfolded) {
     }
 }
 
+TEST_F(BattlePanelsTest, HealthBarOfTheWallSpansTheScreenAfterItChanges) {
+    for (const int width : {1300, 600}) {
+        engine::Screen::SetResolution(width, 1334);
+        const engine::Object* bar = engine::Object::FindActive("HPMyTeam_Wall");
+        ASSERT_TRUE(bar);
+        const float end = bar->Find("node/hpBg")->Box()->WorldCorners()[2].x;
+        EXPECT_NEAR(end, UIManager::battleCamera->HalfViewAt(0).x, 0.4f) << width;
+    }
+}
+
 TEST_F(BattlePanelsTest, UnaffordableOfferStaysInShop) {
     engine::Screen::SetResolution(750, 1000);  // a tablet, on which the shop is smaller
     Wait(0.1f);
