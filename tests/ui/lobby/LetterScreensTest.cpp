@@ -82,7 +82,7 @@ TEST_F(LetterScreensTest, LettersAndOffersReloadAfterReconnect) {
     EXPECT_TRUE(WaitUntil(hasAll));
 }
 
-TEST_F(LetterScreensTest, PlaceholderInsideParameterIsShownUnchanged) {
+TEST_F(LetterScreensTest, OpenedLetterIsMarkedAsReadAndShowsItsParameterUnchanged) {
     constexpr int kDaysLeft = 2;  // its title contains a placeholder
     proto::PlayerData player;
     player.name = "Mira";
@@ -96,9 +96,14 @@ TEST_F(LetterScreensTest, PlaceholderInsideParameterIsShownUnchanged) {
 
     EnterLobby();
     ASSERT_TRUE(WaitUntil([] { return !Mails().empty(); }));
-    UIManager::Instance()->ShowWindow("UIMailTips", letter.id);
+    UIManager::Instance()->ShowWindow("UIMailMain");
+    ASSERT_TRUE(WaitUntilShown("UIMailMain"));
+    const char* readMark = "tanchuang/sc/m_TransItemConent/UIMailMainItem/m_GoMask";
+    EXPECT_FALSE(Node("UIMailMain", readMark));
+    PressCell("m_TransItemConent", 0, "m_BtnGetReward");
     ASSERT_TRUE(WaitUntilShown("UIMailTips"));
     EXPECT_THAT(TextAt("UIMailTips", "tanchuang/m_TxtMailTitle"), testing::HasSubstr("{0} of {1}"));
+    EXPECT_TRUE(WaitUntil([&] { return Node("UIMailMain", readMark); }));
 }
 
 TEST(UIMailMainTest, SortsClaimableMailFirstAndThenNewest) {

@@ -59,8 +59,9 @@ void UIMailMain::Bind(UIBinder& ui) {
 
 void UIMailMain::Created() {
     using namespace UIMsgIDDef;
-    RedrawOn(&UIMailMain::OnFresh, ON_VIEWMAIL_RSP, ON_READMAIL_RSP, ON_FETCHMAIL_RSP,
-             ON_ONEKEYFETCHMAIL_RSP, ON_REMOVEMAIL_RSP);
+    RedrawOn(&UIMailMain::OnFresh, ON_VIEWMAIL_RSP, ON_FETCHMAIL_RSP, ON_ONEKEYFETCHMAIL_RSP,
+             ON_REMOVEMAIL_RSP);
+    RegisterMessage(ON_READMAIL_RSP, &UIMailMain::OnRead);
 }
 
 void UIMailMain::OnShow() {
@@ -85,6 +86,15 @@ void UIMailMain::OnFresh() {
     for (const proto::MailData& mail : mails)
         if (HasGift(mail)) m_CanRewardMailIDList.push_back(mail.id);
     EngineUtils::SetActive(m_BtnOneKeyReceive, !m_CanRewardMailIDList.empty());
+}
+
+/// Redraws only this letter, because claiming all letters reads each of them.
+void UIMailMain::OnRead(int mailID) {
+    const auto& mails = Mails().GetMailDataList();
+    const auto mail = std::ranges::find(mails, mailID, &proto::MailData::id);
+    const auto item = std::ranges::find(m_UIMailMainItemList, mailID,
+                                        [](const auto& shown) { return shown->MailID(); });
+    if (mail != mails.end() && item != m_UIMailMainItemList.end()) (*item)->OnShowView(*mail);
 }
 
 void UIMailMainItem::Bind(UIBinder& ui) {

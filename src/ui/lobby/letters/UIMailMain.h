@@ -14,6 +14,7 @@ class UIMailMainItem : public UIWidget {
   public:
     void Bind(UIBinder& ui) override;
     void OnShowView(const proto::MailData& mail);
+    int MailID() const { return m_MailData.id; }
 
   private:
     void OnClick();
@@ -35,6 +36,7 @@ class UIMailMain : public UIIWindow {
 
   private:
     void OnFresh();
+    void OnRead(int mailID);
 
     engine::Ref<engine::Object> m_BtnBg, m_GoPicture, m_TransItemConent, m_BtnQuit,
         m_BtnOneKeyReceive;
