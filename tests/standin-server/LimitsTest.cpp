@@ -17,6 +17,7 @@
 #include "tables/Ids.h"
 #include "tables/battle/Stages.h"
 #include "tables/growth/Collections.h"
+#include "tables/growth/Economy.h"
 #include "tables/growth/HeroSkins.h"
 #include "tables/growth/Items.h"
 #include "tables/growth/Recharge.h"
@@ -148,6 +149,29 @@ TEST_F(LimitsTest, SendsWonGemsByMailWhenTheBagIsFull) {
     ASSERT_EQ(gems.size(), 1u);
     EXPECT_EQ(gems[0].item_tid, kGem);
     EXPECT_EQ(gems[0].item_num, 2);
+}
+
+TEST_F(LimitsTest, ClaimingAllLettersFillsAmountsUpToTheirLimit) {
+    constexpr int32_t kRoom = 100;
+    proto::PlayerData player = PlayerWithEverything();
+    FindOrAdd(player.wallet, &MoneyData::money_type,
+              static_cast<int32_t>(MobaResDBMeta::MoneyType::MONEYTYPE_GOLD))
+        .num -= kRoom;
+    server.accounts.Add("all", player);
+    standin::ServerData serverData;
+    C2sOneKeyFetchMailReq all;
+    for (int32_t id = 1; id <= 2; ++id) {
+        standin::Letter& letter = serverData.letters.emplace_back();
+        letter.id = serverData.lastLetter = id;
+        letter.things = {{Ids::Items::Gold, kMaxNumber}};
+        all.mail_list.push_back(id);
+    }
+    server.accounts.Save(player, serverData);
+    client.LogIn("all");
+    client.Send(all);
+    const auto gains = client.Receive<S2cSyncItemsData>().items;
+    ASSERT_EQ(gains.size(), 1u);
+    EXPECT_EQ(gains[0].num, kRoom) << "the client adds it to its own count";
 }
 
 TEST_F(LimitsTest, RankingListsOnlyTheFirstHundredPlayers) {

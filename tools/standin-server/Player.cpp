@@ -33,10 +33,17 @@ std::string Player::Translate(const std::string& reason) const {
     return ClientTexts(LanguageDefine{language}).GetValueString("ErrorCode", reason, reason);
 }
 
+int32_t AddClamped(int32_t amount, int64_t change) {
+    return static_cast<int32_t>(
+        std::min<int64_t>(amount + change, std::numeric_limits<int32_t>::max()));
+}
+
 ItemStacks MergeStacks(const ItemStacks& items) {
     ItemStacks merged;
-    for (const ItemStack& stack : items)
-        FindOrAdd(merged, &ItemStack::item, stack.item).count += stack.count;
+    for (const ItemStack& stack : items) {
+        int32_t& count = FindOrAdd(merged, &ItemStack::item, stack.item).count;
+        count = AddClamped(count, stack.count);
+    }
     return merged;
 }
 
@@ -117,13 +124,13 @@ int32_t& Player::Amount(int32_t item) {
 proto::ItemData Player::Change(int32_t item, int64_t count) {
     int32_t& owned = Amount(item);
     if (owned + count < 0) throw Refusal("ErrNotEnough");
-    owned =
-        static_cast<int32_t>(std::min<int64_t>(owned + count, std::numeric_limits<int32_t>::max()));
+    const int32_t before = owned;
+    owned = AddClamped(owned, count);
 
     const auto& row = *server.tables.GetGameData<ResSystemItemDescExport>(item);
     proto::ItemData change;
     change.tid = item;
-    change.num = static_cast<int32_t>(std::abs(count));
+    change.num = std::abs(owned - before);  // less than `count` when the limit is reached
     change.sub_type = row.chSubType();
     change.money_type = row.iItemRelationID();
     return change;

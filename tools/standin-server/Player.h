@@ -99,6 +99,9 @@ class Player : public PlayerState {
     void UpdateLevel(int32_t experienceItem);
 };
 
+/// Returns the sum, or the largest number that an amount can have.
+int32_t AddClamped(int32_t amount, int64_t change);
+
 /// Adds up the counts of equal items.
 ItemStacks MergeStacks(const ItemStacks& items);
 

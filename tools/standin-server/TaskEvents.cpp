@@ -1,7 +1,6 @@
 #include "standin-server/TaskEvents.h"
 
 #include <algorithm>
-#include <limits>
 
 #include "net_messages/Cards.h"
 #include "net_messages/Tasks.h"
@@ -22,11 +21,6 @@ using enum SystemTaskNeedActType;
 
 namespace standin {
 namespace {
-
-int32_t AddClamped(int32_t a, int32_t b) {
-    return static_cast<int32_t>(
-        std::min<int64_t>(int64_t{a} + b, std::numeric_limits<int32_t>::max()));
-}
 
 /// Claims rewards that are about to expire. Points are granted at once, as they can earn further
 /// rewards; the rest is added to `left`, for a letter.
