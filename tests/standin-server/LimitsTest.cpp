@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include <limits>
+#include <tuple>
 
 #include "TemporaryFolder.h"
 #include "net_messages/Account.h"
@@ -149,6 +150,27 @@ TEST_F(LimitsTest, SendsWonGemsByMailWhenTheBagIsFull) {
     ASSERT_EQ(gems.size(), 1u);
     EXPECT_EQ(gems[0].item_tid, kGem);
     EXPECT_EQ(gems[0].item_num, 2);
+}
+
+TEST_F(LimitsTest, ClaimingAllLettersLeavesGemsThatDoNotFit) {
+    proto::PlayerData player = PlayerWithEverything();
+    player.gem_bag.erase(player.gem_bag.begin());
+    server.accounts.Add("all", player);
+    standin::ServerData serverData;
+    C2sOneKeyFetchMailReq all;
+    for (const auto& [id, thing, count] :
+         {std::tuple(1, kGem, 2), {2, kGem, 1}, {3, kGem, 1}, {4, Ids::Items::Glass, 1}}) {
+        standin::Letter& letter = serverData.letters.emplace_back();
+        letter.id = serverData.lastLetter = id;
+        letter.things = {{thing, count}};
+        all.mail_list.push_back(id);
+    }
+    server.accounts.Save(player, serverData);
+    client.LogIn("all");
+    const auto claimed = client.SendRequest<S2cOneKeyFetchMailRsp>(all).succ_list;
+    EXPECT_THAT(claimed, testing::ElementsAre(testing::Field(&MailTakenList::id, 2),
+                                              testing::Field(&MailTakenList::id, 4)));
+    EXPECT_EQ(client.SendRequest<S2cOneKeyFetchMailRsp>(all).reason, "ErrGemsFull");
 }
 
 TEST_F(LimitsTest, ClaimingAllLettersFillsAmountsUpToTheirLimit) {

@@ -4,6 +4,7 @@
 
 #include "net_messages/Social.h"
 #include "standin-server/ElapsedTime.h"
+#include "standin-server/Gems.h"
 #include "standin-server/RequestHandler.h"
 #include "tables/Ids.h"
 
@@ -41,6 +42,13 @@ Letter& Find(Player& player, int32_t id) {
 
 int32_t ExpiryTime(const Letter& letter) {
     return StartOfDay(Today() + letter.daysLeft);
+}
+
+int64_t CountGems(const Player& player, const Letter& letter) {
+    int64_t gems = 0;
+    for (const ItemStack& stack : letter.things)
+        if (IsGem(player, stack.item)) gems += stack.count;
+    return gems;
 }
 
 std::vector<MailAttachment> AttachmentsOf(const Letter& letter) {
@@ -107,8 +115,16 @@ std::span<const RequestHandler> LetterHandlers() {
         },
         [](Player& player, const C2sOneKeyFetchMailReq& request, S2cOneKeyFetchMailRsp& reply) {
             ItemStacks all;
+            int64_t room = kMaxGems - std::ssize(player.data.gem_bag);
+            const char* reason = "ErrNotOpen";
             for (Letter& letter : LettersOf(player)) {  // expired ones are missing
                 if (letter.isTaken || !std::ranges::count(request.mail_list, letter.id)) continue;
+                const int64_t gems = CountGems(player, letter);
+                if (gems && gems > room) {  // other letters can be claimed nevertheless
+                    reason = "ErrGemsFull";
+                    continue;
+                }
+                room -= gems;
                 letter.isTaken = true;
                 all.insert(all.end(), letter.things.begin(), letter.things.end());
                 MailTakenList& taken = reply.succ_list.emplace_back();
@@ -116,7 +132,7 @@ std::span<const RequestHandler> LetterHandlers() {
                 taken.is_taken = 1;
                 taken.del_time = ExpiryTime(letter);
             }
-            if (reply.succ_list.empty()) throw Refusal("ErrNotOpen");
+            if (reply.succ_list.empty()) throw Refusal(reason);
             player.Grant(all);
         },
         [](Player& player, const C2sDelMailReq& request, S2cDelMailRsp& reply) {
