@@ -174,8 +174,8 @@ TEST_F(UILoginCreateRoleTest, ShowsWhyRoleIsRefusedAndAllowsRetry) {
         {"ErrNameBlackword", "tip: 名字中不能有空格、特殊字符或敏感词"},
         {"ErrIncludeSpace", "tip: 名字中不能有空格、特殊字符或敏感词"},
         {"ErrNameConflict", "tip: 这个名字已经有人用了，请换一个"},
-        {"ErrClientVersionOld", "box: 客户端版本过旧，请更新后重新进入游戏。"},
-        {"ErrGpuLimited", "box: 当前设备暂不支持，请更换设备后再试。"},
+        {"ErrClientVersionOld", "box: 游戏版本过旧，请更新后重新进入。"},
+        {"ErrGpuLimited", "box: 当前设备暂不支持，请更换后再试。"},
     };
     Type("Mira");
     for (const auto& [reason, message] : refusals) {
