@@ -1,6 +1,7 @@
 #include "Amounts.h"
 #include "app/PlayingClient.h"
 #include "net_messages/Tasks.h"
+#include "player/ShopDataMgr.h"
 #include "tables/Ids.h"
 #include "tables/growth/Shop.h"
 #include "tables/growth/Turntable.h"
