@@ -451,6 +451,9 @@ TEST_F(TwoPlayersRecordingTest, RecordingReproducesTheDigestsSentToTheServer) {
 }
 
 TEST_F(TwoPlayersRecordingTest, DesyncReportNamesTheFrameAndDumpsTheStates) {
+    constexpr int kMostKept = 50;
+    for (int battle = 1; battle <= kMostKept; ++battle)
+        engine::Files::Write(m_Folder / ("Mira/" + std::to_string(battle)), "old states");
     ASSERT_TRUE(BothFight()) << Log("Mira");
     Fight(99);
     Step(FrameRequest::Cheat);
@@ -471,6 +474,10 @@ TEST_F(TwoPlayersRecordingTest, DesyncReportNamesTheFrameAndDumpsTheStates) {
         different += one != other;
     EXPECT_GT(lines, 100);
     EXPECT_EQ(different, 1);
+    int oldFiles = 0;
+    for (int battle = 1; battle <= kMostKept; ++battle)
+        oldFiles += engine::Files::Exists(m_Folder / ("Mira/" + std::to_string(battle)));
+    EXPECT_EQ(oldFiles, kMostKept - 1);
 }
 
 }  // namespace

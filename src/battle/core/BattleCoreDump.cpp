@@ -143,7 +143,9 @@ void BattleCoreDump::SaveDumpData(const Battle& battle) {
     }
     m_OutSyncFrame = kNoFrame;
     if (!outOfSyncState) return;
-    const std::string file =
-        engine::Files::PersistentFolder() + "/" + std::to_string(battle.GetBattleID());
+    const std::string& folder = engine::Files::PersistentFolder();
+    const std::string file = folder + "/" + std::to_string(battle.GetBattleID());
     if (!engine::Files::Write(file, bytes)) LogUtils::LogError("{0} cannot be written", file);
+    constexpr size_t kMaxFiles = 50;  // as many as recordings, which are needed to use them
+    engine::Files::KeepLatest(folder, "", "", kMaxFiles);
 }
