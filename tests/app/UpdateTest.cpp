@@ -3,6 +3,7 @@
 #include <chrono>
 #include <filesystem>
 #include <optional>
+#include <random>
 #include <thread>
 
 #include "app/BuiltinDataComponent.h"
@@ -55,6 +56,10 @@ class UpdateTest : public RunningClient {
     static std::string Read(const std::string& path) {
         return engine::TextAssets::Read(path).value_or("none");
     }
+    /// The path at which the server offers a file with this content.
+    static std::string PathOf(std::string_view bytes) {
+        return "/files/" + engine::Packing::Sha256(bytes);
+    }
     int CountFiles() {
         int count = 0;
         for (const FileServer::Request& request : m_Server.Files().TakeRequests())
@@ -106,29 +111,45 @@ TEST_F(UpdateTest, DownloadsChangedFilesOnceAndUsesThem) {
 TEST_F(UpdateTest, UsesAnInterruptedUpdateOnlyWhenComplete) {
     for (const char* name : {"a", "b", "c"})
         AddServerFile(engine::Format("Assets/Res/data/{0}.txt", name), name);
-    int served = 0;
     m_Server.Files().SetFaults(
-        [&served](const FileServer::Request& request) -> FileServer::SimulatedFault {
-            const bool breaks = request.path.starts_with("/files/") && ++served == 2;
-            return {breaks ? WebFault::Cut : WebFault::None, 3};
+        [](const FileServer::Request& request) -> FileServer::SimulatedFault {
+            return {request.path == PathOf("b") ? WebFault::Cut : WebFault::None, 3};
         });
     Start();
     ASSERT_TRUE(WaitInRealTime(&IsOffered));
     ASSERT_TRUE(Pointer::Tap("querenxiazai"));
     ASSERT_TRUE(WaitInRealTime(&IsDialogOpen));
     EXPECT_EQ(Read("Assets/Res/data/a.txt"), "none");
-    EXPECT_EQ(CountFiles(), 2);
 
     Start();  // instead of answering
     ASSERT_TRUE(WaitInRealTime(&IsOffered));
     EXPECT_EQ(Read("Assets/Res/data/a.txt"), "none");
-    served = 1;
     ASSERT_TRUE(Pointer::Tap("querenxiazai"));
     ASSERT_TRUE(WaitInRealTime(&IsDialogOpen));
+    m_Server.Files().SetFaults({});
     ASSERT_TRUE(Pointer::Tap("confirm"));
     ASSERT_TRUE(WaitInRealTime(&IsAtLogin)) << Log();
-    EXPECT_EQ(CountFiles(), 3) << "one of them failed";
+    EXPECT_EQ(CountFiles(), 3 + 1 + 1) << "only b was missing after the first attempt";
     EXPECT_EQ(Read("Assets/Res/data/a.txt") + Read("Assets/Res/data/c.txt"), "ac");
+}
+
+TEST_F(UpdateTest, RequestsSmallFilesTogetherAndLargeOnesAlone) {
+    std::string noise(2 << 20, ' ');
+    std::ranges::generate(noise, std::mt19937());
+    AddServerFile("Assets/Res/data/1.txt", "small");
+    AddServerFile("Assets/Res/data/2.txt", "small, too");
+    AddServerFile("Assets/Res/data/3.bytes", noise);
+    m_Server.Files().SetFaults(
+        [](const FileServer::Request& request) -> FileServer::SimulatedFault {
+            return {request.path == PathOf("small") ? WebFault::Silence : WebFault::None, 0};
+        });
+    Start();
+    ASSERT_TRUE(WaitInRealTime(&IsOffered));
+    ASSERT_TRUE(Pointer::Tap("querenxiazai"));
+    int count = 0;
+    EXPECT_TRUE(WaitInRealTime([&] { return (count += CountFiles()) == 2; }));
+    engine::Loop::Run(1);
+    EXPECT_EQ(CountFiles(), 0);
 }
 
 TEST_F(UpdateTest, LeavesTheFilesOfAnotherRunningClientAlone) {

@@ -196,24 +196,48 @@ void ResourceUpdater::UseDownloads() {
     Assets::ClearCache();  // the first screen has already loaded installed ones
 }
 
-Routine ResourceUpdater::Download(DownloadCallbacks callbacks) {
-    while (!m_Missing.empty()) {
-        const VersionFile& file = *m_Missing.front();
-        const WebRequest request = Request(m_Prefix + "/" + NameOf(file), file.packedLength);
-        while (!request->isDone) {
-            callbacks.progress(m_Fetched + static_cast<int64_t>(request->body.size()));
-            co_await NextFrame();
-        }
-        if (const std::string error = SaveFile(file, *request.operator->()); !error.empty()) {
-            Console::Error("{0} was not downloaded: {1}", file.path, error);
-            callbacks.done(false);
-            co_return;
-        }
-        m_Fetched += file.packedLength;
-        callbacks.progress(m_Fetched);
+/// Requests several small files at once: an answer takes a few frames, however small it is. Large
+/// files come one by one: if a server answers only one request at a time, others would time out.
+void ResourceUpdater::RequestNext(std::deque<WebRequest>& requests) {
+    constexpr size_t kMaxRequests = 6;
+    constexpr int64_t kMaxLength = 1 << 20;
+    int64_t length = 0;
+    for (size_t i = 0; i < std::min(kMaxRequests, m_Missing.size()); ++i) {
+        const VersionFile& file = *m_Missing[i];
+        length += file.packedLength;
+        if (i < requests.size()) continue;
+        if (i > 0 && length > kMaxLength) return;
+        requests.push_back(Request(m_Prefix + "/" + NameOf(file), file.packedLength));
     }
-    UseDownloads();
-    callbacks.done(true);
+}
+
+Routine ResourceUpdater::Download(DownloadCallbacks callbacks) {
+    std::deque<WebRequest> requests;  // for the first of the missing files
+    bool isComplete = true;
+    for (;;) {
+        if (isComplete) RequestNext(requests);  // after a failure, only finishes the others
+        int64_t received = m_Fetched;
+        for (const WebRequest& request : requests) received += std::ssize(request->body);
+        callbacks.progress(received);
+        if (requests.empty()) break;
+        if (!requests.front()->isDone) {
+            co_await NextFrame();
+            continue;
+        }
+        const VersionFile* const file = m_Missing.front();
+        const std::string error = SaveFile(*file, *requests.front().operator->());
+        requests.pop_front();
+        m_Missing.pop_front();
+        if (error.empty()) {
+            m_Fetched += file->packedLength;
+        } else {
+            Console::Error("{0} was not downloaded: {1}", file->path, error);
+            m_Missing.push_back(file);
+            isComplete = false;
+        }
+    }
+    if (isComplete) UseDownloads();
+    callbacks.done(isComplete);
 }
 
 std::string ResourceUpdater::SaveFile(const VersionFile& file, const WebResponse& response) {
@@ -222,7 +246,6 @@ std::string ResourceUpdater::SaveFile(const VersionFile& file, const WebResponse
     if (!bytes || Packing::Sha256(*bytes) != file.sha256) return "it is damaged";
     if (!Files::Write(FileOf(file), *bytes)) return "it cannot be written";
     m_Downloaded.insert(file.path);
-    m_Missing.pop_front();
     return "";
 }
 
