@@ -1,6 +1,7 @@
 #include "engine/device/Application.h"
 
 #include <spawn.h>
+#include <sys/utsname.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -157,7 +158,10 @@ int Application::SystemMemoryMegabytes() {
 
 std::string Application::ProcessorName() {
     const std::string name = ProcessorEntry("model name");
-    return name.empty() ? "Unknown" : name;
+    if (!name.empty()) return name;
+    utsname system{};  // on ARM, the entry does not exist
+    uname(&system);
+    return system.machine;
 }
 
 std::string Application::GraphicsName() {
