@@ -71,13 +71,13 @@ show_progress() {
     printf '\r\033[K'
 }
 
-# configure LOG OPTION...: runs CMake. A build folder only works where it was made, so after the
-# project was moved, CMake starts afresh.
+# configure LOG OPTION...: runs CMake. It starts afresh if the project was moved, as a build folder
+# only works where it was made, and if an upgrade of Debian has removed folders that it remembers.
 configure() {
-    local log=$1
+    local log=$1 outdated='where CMakeCache.txt was created|includes non-existent path'
     shift
     cmake "$@" >"$log" 2>&1 ||
-        { grep -q 'where CMakeCache.txt was created' "$log" && cmake "$@" --fresh >"$log" 2>&1; }
+        { grep -qE "$outdated" "$log" && cmake "$@" --fresh >"$log" 2>&1; }
 }
 
 # Ninja starts two more compilers than there are cores. With the sanitizers, each needs about 0.7
