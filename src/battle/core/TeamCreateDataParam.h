@@ -21,15 +21,6 @@ struct EquipAttr {
     int attrParam = 0;
 };
 
-struct EquipData {
-    int dropObjectID = 0;
-    int dropItemResID = 0;
-    int dropType = 0;
-    EquipAttr fixedAttrOps;
-    std::array<EquipAttr, 10> mainAttrOps;
-    std::array<EquipAttr, 10> randomAttrOps;
-};
-
 struct HeroAvatarData {
     int heroModelSkin = 0;
     int heroSkinLv = 0;
@@ -45,6 +36,15 @@ struct WallAvatarData {
 
 /// What a team was created from, kept for the whole battle. Ratios are in 1/10000.
 struct TeamCreateDataParam {
+    struct EquipData {  // nested, as the player's data has another one
+        int dropObjectID = 0;
+        int dropItemResID = 0;
+        int dropType = 0;
+        EquipAttr fixedAttrOps;
+        std::array<EquipAttr, 10> mainAttrOps;
+        std::array<EquipAttr, 10> randomAttrOps;
+    };
+
     BattleTeamType teamType{};
     RaceType raceType{};
     bool bPlayer = false;  ///< played by a person
