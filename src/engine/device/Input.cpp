@@ -290,7 +290,7 @@ void OnScreenKeyboard::HandleTyping() {
     if (done || cancelled) return;
     caret = std::min(caret, text.size());
     anchor = std::min(anchor, text.size());
-    if (!Input::Typed().empty()) Insert(Input::Typed());
+    Insert(Input::Typed());
     Input::Held(KeyCode::Control) ? HandleShortcuts() : HandleKeys();
     done = Input::Pressed(KeyCode::Return) && !m_MultiLine;
     cancelled = Input::Pressed(KeyCode::Escape);
@@ -323,6 +323,7 @@ void OnScreenKeyboard::MoveTo(size_t offset) {
 }
 
 void OnScreenKeyboard::Insert(std::string_view typed) {
+    if (typed.empty()) return;  // after copying a picture, for example: the selection stays
     EraseTo(caret);
     text.insert(caret, typed);
     MoveTo(caret + typed.size());

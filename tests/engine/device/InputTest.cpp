@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/device/Clipboard.h"
+
 namespace engine {
 namespace {
 
@@ -107,6 +109,14 @@ INSTANTIATE_TEST_SUITE_P(Input, KeyboardCases,
                                                     Input::FeedText("!");
                                                 },
                                                 "!abab"},
+                                         Typing{"PasteWithoutCopiedText",
+                                                [] {
+                                                    Clipboard::SetText("");
+                                                    Input::FeedKey(KeyCode::Control, true);
+                                                    PressKey(KeyCode::A);
+                                                    PressKey(KeyCode::V);
+                                                },
+                                                "ab"},
                                          Typing{"ControlReleasedFirst",
                                                 [] {
                                                     Input::FeedKey(KeyCode::Control, true);
