@@ -2,6 +2,7 @@
 
 #include "app/PlayingClient.h"
 #include "engine/controls/InputField.h"
+#include "session/DateKey.h"
 #include "ui/lobby/profile/UIPersonMain.h"
 #include "ui_framework/UIWindowRegistry.h"
 
@@ -42,16 +43,23 @@ TEST_F(ProfileTest, AllowsOneRenameInThreeDays) {
 
 TEST_F(ProfileTest, TogglesAndSavesMusicSetting) {
     using enum AudioMgr::AudioType;
+    const auto savedOnQuit = [] {
+        engine::Application::OnQuit().Raise();
+        return engine::Settings::GetInt(DateKey::BgmSwitchSettings);
+    };
     Press("UIPersonMain/shezhi/set1/m_BtnMusicOn");
     EXPECT_FALSE(AudioMgr::Ins()->GetAudioEnable(AUDIO_MUSIC));
+    EXPECT_EQ(savedOnQuit(), 0);
     Press("UIPersonMain/shezhi/set1/m_BtnMusicOff");
     EXPECT_TRUE(AudioMgr::Ins()->GetAudioEnable(AUDIO_MUSIC));
+    EXPECT_EQ(savedOnQuit(), 1);
 
     Press("UIPersonMain/shezhi/set1/m_BtnMusicOn");
     Press("UIPersonMain/m_BtnChangeRole");
     RestartClientAndServer();
     EXPECT_FALSE(AudioMgr::Ins()->GetAudioEnable(AUDIO_MUSIC))
         << "must be saved however the window closes";
+    EXPECT_EQ(engine::Application::OnQuit().Count(), 0) << "only while the window is open";
 }
 
 TEST(UIPersonRenameTest, FormatsDaysAsHours) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/device/Application.h"
 #include "engine_core/Clock.h"
 #include "engine_core/Format.h"
 #include "engine_core/Parse.h"
@@ -72,6 +73,13 @@ void UIPersonMain::Created() {
     using namespace UIMsgIDDef;
     RedrawOn([this] { m_TxtPlayerName->SetText(UIMainContext::NickName); }, RenameRsp);
     RedrawOn(&UIPersonMain::OnShowEquips, ON_LOAD_GEM_INFO, ON_UNLOAD_GEM_INFO, ON_EQUIP_UPGRADE);
+    // When the game quits, windows stay open.
+    engine::Application::OnQuit().Add(engine::Callback<void()>::Of<&AppSettings::SaveSettings>());
+}
+
+void UIPersonMain::Destroyed() {
+    engine::Application::OnQuit().Remove(
+        engine::Callback<void()>::Of<&AppSettings::SaveSettings>());
 }
 
 void UIPersonMain::OnShow() {

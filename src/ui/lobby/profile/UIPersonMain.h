@@ -17,6 +17,7 @@ class UIPersonMain : public UIIWindow {
   public:
     void Bind(UIBinder& ui) override;
     void Created() override;
+    void Destroyed() override;
     void OnShow() override;
     void OnHide() override;
 
