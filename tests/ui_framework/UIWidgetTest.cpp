@@ -165,9 +165,9 @@ TEST_F(UIWidgetTest, ButtonsCallTheMethodsThatTemplatesChoose) {
         <node name="tap"><Button receiver="@lantern" callWhenClicked="Light"/></node>
         <node name="hold"><UIOnPress invokeOnce="true" receiver="@lantern" callWhenDown="Light"
             callWhenPressed="Glow" callWhenReleased="GoOut"/></node>)");
-    shown->Child("tap")->Get<engine::Button>()->Submit();
-    auto* hold = shown->Child("hold")->Get<UIOnPress>();
     engine::PointerEvent event;
+    shown->Child("tap")->Get<engine::Button>()->PointerClick(event);
+    auto* hold = shown->Child("hold")->Get<UIOnPress>();
     hold->PointerDown(event);
     engine::Loop::Run(0.5f);
     hold->PointerUp(event);

@@ -64,10 +64,6 @@ void Dropdown::PointerClick(PointerEvent&) {
     Open();
 }
 
-void Dropdown::Submit() {
-    Open();
-}
-
 void Dropdown::Open() {
     Canvas* canvas = Owner()->GetInParents<Canvas>();
     if (IsOpen() || !list || !canvas || !IsActiveAndOn() || !IsInteractable()) return;

@@ -33,7 +33,6 @@ class Dropdown : public Selectable {
     void Enabled() override;
     void Disabled() override;
     void PointerClick(PointerEvent& event) override;
-    void Submit() override;
 
   protected:
     virtual Object* CreateBlocker(Canvas* root);

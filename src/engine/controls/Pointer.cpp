@@ -322,11 +322,10 @@ void Pointer::Update() {
         if (IsGone(finger)) finger.Leave();
     std::erase_if(Fingers(), IsGone);
 
-    // Not if a window covers the selected control: Return could repeat a purchase, for example.
-    if (Object* selected = Selected(); selected && submits && FindPressPosition(*selected)) {
-        LastClick().isRepeated = true;
+    // Return edits the last text field again, unless a window covers it. It does not repeat taps on
+    // buttons or toggles: players cannot see which one it would be, and could buy something again.
+    if (Object* selected = Selected(); selected && submits && FindPressPosition(*selected))
         CallComponents(*selected, Hook::Submit, &Component::Submit);
-    }
 }
 
 bool Pointer::IsClickRepeated() {

@@ -39,7 +39,6 @@ class Pointer {
     static Object* Selected();
     static void SetSelected(Object* object);
     /// False if the last click was on another object than the click before it, and not close to it.
-    /// Pressing Return counts as a repeated click.
     static bool IsClickRepeated();
     /// When the player made the tap that is being handled, in Clock::InputTime(). In slow frames,
     /// quick taps have to wait, and the screen may have changed meanwhile.

@@ -65,10 +65,6 @@ void Button::Describe(Fields& f) {
 }
 
 void Button::PointerClick(PointerEvent&) {
-    Submit();
-}
-
-void Button::Submit() {
     if (!IsInteractable()) return;
     onClick.Raise();
     if (receiver && !callWhenClicked.empty()) CallMethods(*receiver, callWhenClicked);

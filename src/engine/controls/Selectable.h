@@ -44,7 +44,6 @@ class Button : public Selectable {
     Ref<Object> receiver;
     std::string callWhenClicked;
     void PointerClick(PointerEvent& event) override;
-    void Submit() override;
 };
 extern template ClassInfo& ClassOf<Button>();
 

@@ -33,10 +33,6 @@ void Toggle::Disabled() {
 }
 
 void Toggle::PointerClick(PointerEvent&) {
-    Submit();
-}
-
-void Toggle::Submit() {
     if (IsInteractable()) SetChecked(!m_Checked);
 }
 

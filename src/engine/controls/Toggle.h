@@ -36,7 +36,6 @@ class Toggle : public Selectable {
     void Enabled() override;
     void Disabled() override;
     void PointerClick(PointerEvent& event) override;
-    void Submit() override;
 
   private:
     void Set(bool checked, bool notify);

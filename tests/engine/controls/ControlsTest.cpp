@@ -179,6 +179,20 @@ TEST_F(InputFieldTest, AcceptsTypingUntilReturnOrTapOutside) {
     EXPECT_EQ(events.TakeLog(), "海<b>x! 海<b>x!? end:海<b>x!?");
 }
 
+TEST_F(InputFieldTest, ReturnEditsLastFieldAgainUnlessCovered) {
+    ShowField();
+    EXPECT_TRUE(Pointer::Tap("field"));
+    PressKey(KeyCode::Return);
+    PressKey(KeyCode::Return);
+    EXPECT_TRUE(field->IsEditing());
+    PressKey(KeyCode::Return);
+    Object* dialog = Object::Create("dialog", m_Canvas);
+    dialog->AddBox()->FillParent();
+    dialog->Add<Graphic>()->SetReceivesHits(true);
+    PressKey(KeyCode::Return);
+    EXPECT_FALSE(field->IsEditing());
+}
+
 TEST_F(InputFieldTest, GivesKeyboardItsScreenPosition) {
     ShowField();
     EXPECT_TRUE(Pointer::Tap("field"));

@@ -3,6 +3,7 @@
 #include "TestScreen.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Graphic.h"
+#include "engine/controls/Toggle.h"
 #include "engine/drawing/Camera.h"
 
 namespace engine {
@@ -280,21 +281,19 @@ TEST_F(PointerTest, QuickTapsCloseConsecutivePopUps) {
     EXPECT_FALSE(first->IsActive() || second->IsActive());
 }
 
-TEST_F(PointerTest, ReturnKeyRepeatsLastTapUnlessButtonIsCovered) {
+TEST_F(PointerTest, ReturnKeyDoesNotRepeatTheLastTap) {
     Show(R"(<node name="buy" size="100 100"><Graphic hit="true"/><Button/></node>
-            <node name="bought" rect="fill" active="false"><Graphic hit="true"/></node>)");
+            <node name="skip" size="100 100" pos="0 200"><Graphic hit="true"/><Toggle/></node>)");
     int bought = 0;
     Find<Button>("buy")->onClick.Add([&] { ++bought; });
-    EXPECT_TRUE(Pointer::Tap("buy"));
-    for (const bool isCovered : {false, true}) {
-        m_Canvas->Child("bought")->SetActive(isCovered);
-        Loop::Step(0.02f);
-        for (const bool isDown : {true, false}) {
-            Input::FeedKey(KeyCode::Return, isDown);
-            Loop::Step(0.02f);
-        }
-        EXPECT_EQ(bought, 2) << isCovered;
+    for (const char* tapped : {"buy", "skip"}) {
+        EXPECT_TRUE(Pointer::Tap(tapped));
+        Input::FeedKey(KeyCode::Return, true);
+        Input::FeedKey(KeyCode::Return, false);
+        Loop::Run(0.1f);
     }
+    EXPECT_EQ(bought, 1);
+    EXPECT_TRUE(Find<Toggle>("skip")->IsChecked());
 }
 
 TEST_F(PointerTest, ButtonsWorkWithoutOtherCameraOrEventSystem) {

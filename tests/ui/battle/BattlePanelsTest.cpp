@@ -356,7 +356,8 @@ TEST_F(BattlePanelsTest, ButtonsOfTheirTemplateWorkProfileAndNumberField) {
         engine::Copy(drawn->Root(), UIManager::Instance()->GetLayerRoot(UICanvasLayer::Special));
     Wait(0.1f);
     const auto press = [&](const char* button) {
-        panels->Child(button)->Get<engine::Button>()->Submit();
+        engine::PointerEvent event;
+        panels->Child(button)->Get<engine::Button>()->PointerClick(event);
         Wait(0.1f);
     };
     press("record");
