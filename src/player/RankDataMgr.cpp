@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "net/LogicNetMgr.h"
 #include "net/NetRecvLogicMsgHandler.h"
-#include "net_messages/Login.h"
 #include "net_messages/Rank.h"
 #include "player/Requests.h"
 #include "session/UIMainContext.h"
@@ -21,8 +21,10 @@ void RankDataMgr::OnCreate() {
     server.AddListener<&RankDataMgr::OnS2cFetchObserveInfoRsp>(this);
 }
 
-void RankDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
-    if (rsp.ReConnect) return;  // else the red dot would go out until the player opens the ranking
+void RankDataMgr::OnClean() {
+    // Keep the lists while the same player reconnects: otherwise, the red dot would go out until
+    // the player opens the ranking.
+    if (NetMgr::Instance()->GetLogicNetMgr()->IsLogiceNetLoginSucc()) return;
     m_DicRank.clear();
     m_myPlayerBasicInfo = {};
 }

@@ -19,7 +19,7 @@ class RankDataMgr : public IPlayerData {
     using Players = std::vector<proto::PlayerBasicInfo>;
 
     void OnCreate() override;
-    void OnInit(const proto::S2cLoginRsp& rsp) override;
+    void OnClean() override;
 
     void ReqListRank(RankType rankType);
     void ReqObserveInfo(int id);  // `id`: another player

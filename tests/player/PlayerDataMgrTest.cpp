@@ -3,9 +3,11 @@
 #include <gtest/gtest.h>
 
 #include "net/ServedClient.h"
+#include "net_messages/Rank.h"
 #include "player/GonggaoInfo.h"
 #include "player/GuideMgr.h"
 #include "player/MailDataMgr.h"
+#include "player/RankDataMgr.h"
 
 namespace {
 
@@ -50,6 +52,24 @@ TEST_F(PlayerDataMgrTest, ForgetsALostBattleOnlyWhenAnotherPlayerLogsIn) {
     EXPECT_TRUE(UIMainContext::bLastBattleLose);
     LogInAs(8);
     EXPECT_FALSE(UIMainContext::bLastBattleLose);
+}
+
+TEST_F(PlayerDataMgrTest, KeepsRedDotOfRankingOnlyForTheSamePlayer) {
+    const auto& ranks = *PlayerDataMgr::GetDataMgr<RankDataMgr>();
+    LogInAs(7);
+    proto::S2cFetchRankListRsp progress;
+    progress.rank_type = 1;
+    progress.list.resize(1);  // its reward has not been claimed
+    Deliver(progress);
+    proto::S2cLoginRsp reconnected = LoginReply();
+    reconnected.ReConnect = 1;
+    Deliver(reconnected);
+    EXPECT_TRUE(ranks.IsVisiableRedPoint());
+
+    net.CloseLogicConnect();
+    players.Clean();
+    Deliver(reconnected);  // as some servers answer when a role has been created
+    EXPECT_FALSE(ranks.IsVisiableRedPoint());
 }
 
 TEST_F(PlayerDataMgrTest, RequestsNewerMailWhenAWholePageHasExpired) {
