@@ -57,7 +57,7 @@ TEST_F(ShopScreensTest, OilJugIsFreeAgainAfterAFewHours) {
     EXPECT_EQ(noticeAfterTap("m_BtnBuyGray"), "免费次数已用完，请过些时候再来");
 }
 
-TEST_F(ShopScreensTest, UnboughtDailyOilCanBeBoughtTheNextDay) {
+TEST_F(ShopScreensTest, UnboughtDailyOilCanBeBoughtLater) {
     constexpr char kJugs[] = "m_TransVirgorItemParent";
     EnterLobby();
     SetCount(Ids::Items::Pearl, 5000);
@@ -74,7 +74,7 @@ TEST_F(ShopScreensTest, UnboughtDailyOilCanBeBoughtTheNextDay) {
     CloseAnnouncements();
 
     UIManager::Instance()->HideWindow("UIVirgorShop");
-    AdvanceClock(86400);
+    AdvanceClock(2 * 86400);
     CloseAnnouncements();
     open();
     Wait(0.5f);
@@ -87,8 +87,13 @@ TEST_F(ShopScreensTest, UnboughtDailyOilCanBeBoughtTheNextDay) {
     Press("UIVirgorShop/m_GoView2/m_BtnMissVirgorAdd");
     UIManager::Instance()->OnNetResume();  // keeps the number
     Press("UIVirgorShop/m_GoView2/m_BtnBuyMissVirgor");
+    StepServer();
+    NetMgr::Instance()->ProcessLogicSocketError(1);  // the answer is lost
     EXPECT_TRUE(WaitUntil([&] { return ItemCount(Ids::Items::Oil) == oil + 2 * barrel; }));
     EXPECT_EQ(ItemCount(Ids::Items::Pearl), pearls - 3 * price);
+    Wait(0.5f);
+    EXPECT_EQ(TextAt("UIVirgorShop", "m_GoView2/m_TxtBuyMissVirgorNum"), "1")
+        << "the player would buy the same amount again";
 }
 
 TEST_F(ShopScreensTest, BoxGivesGemAndCountsDownToGuaranteedOne) {

@@ -174,9 +174,12 @@ TEST_F(WheelScreensTest, SellsSpinTokensWhenPlayerHasNone) {
     Press("UIZhuanpanCoinStore/chuangkou/m_BtnAdd");
     UIManager::Instance()->OnNetResume();  // keeps the number
     Press("UIZhuanpanCoinStore/chuangkou/m_BtnBuy");
+    StepServer();
+    NetMgr::Instance()->ProcessLogicSocketError(1);  // the answer is lost
     EXPECT_TRUE(WaitUntil([] { return ItemCount(Ids::Items::SpinToken) == 2; }));
     EXPECT_EQ(ItemCount(Ids::Items::Pearl), 5000 - 2 * price);
-    EXPECT_EQ(TextAt("UIZhuanpanCoinStore", "chuangkou/m_TxtBuyNum"), "1");
+    EXPECT_EQ(TextAt("UIZhuanpanCoinStore", "chuangkou/m_TxtBuyNum"), "1")
+        << "the player would buy the same number again";
     CloseAnnouncements();
     Press("UIZhuanpanCoinStore/chuangkou/m_BtnQuit");
 

@@ -76,8 +76,8 @@ bool ShopOffer::AcceptsTaps() const {
     return !m_TapPause.IsOn();
 }
 
-void ShopOffer::Buy(int num, bool bSaveCount) const {
-    if (m_Offer && AcceptsTaps())
-        PlayerDataMgr::GetDataMgr<ShopDataMgr>()->BuyShopItem(
-            *m_Offer, m_BuyWay >= 0 ? &BuyWay() : nullptr, num, bSaveCount, true);
+bool ShopOffer::Buy(int num, bool bSaveCount) const {
+    return m_Offer && AcceptsTaps() &&
+           PlayerDataMgr::GetDataMgr<ShopDataMgr>()->BuyShopItem(
+               *m_Offer, m_BuyWay >= 0 ? &BuyWay() : nullptr, num, bSaveCount, true);
 }

@@ -35,9 +35,9 @@ class ShopOffer {
     /// False for a moment after the offer or its price has changed by itself: the player may have
     /// meant what was shown before.
     bool AcceptsTaps() const;
-    /// Buys the offer, or tells the player why it is not possible. `bSaveCount` uses purchases
-    /// saved from earlier days. Does nothing if the offer does not accept taps.
-    void Buy(int num = 1, bool bSaveCount = false) const;
+    /// Buys the offer, or tells the player why it is not possible and returns false. `bSaveCount`
+    /// uses purchases saved from earlier days. Does nothing if the offer does not accept taps.
+    bool Buy(int num = 1, bool bSaveCount = false) const;
 
   private:
     /// What the player sees of the offer. All 0 while there is none.

@@ -1,6 +1,7 @@
 #include "ui/lobby/shop/UIVirgorShop.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "player/PlayerDataMgr.h"
 #include "session/UIMainContext.h"
@@ -53,10 +54,7 @@ void UIVirgorShop::Created() {
         OnShowMissVirgorShopView(m_bOpenSubViewFlag);
     };
     RegisterMessage(UIMsgIDDef::ON_FETCHSHOPDATALIST_RSP, refresh);
-    RegisterMessage(UIMsgIDDef::ON_SHOPBUYITEMSUCCESS_RSP, [this, refresh](ShopSheet sheet) {
-        m_CurUseSaveCnt = 1;
-        refresh(sheet);
-    });
+    RegisterMessage(UIMsgIDDef::ON_SHOPBUYITEMSUCCESS_RSP, refresh);
 }
 
 void UIVirgorShop::OnShow() {
@@ -85,18 +83,20 @@ void UIVirgorShop::OnShowMissVirgorShopView(bool open) {
     EngineUtils::SetActive(m_GoView2, open);
     if (!open || !m_SaveVirgorShopData) return;
     const int saved = m_SaveVirgorShopData.Data().saveCount;
+    // Back to 1 after each purchase, even if its answer was lost with the connection.
+    if (std::exchange(m_MaxSaveCnt, saved) != saved) m_CurUseSaveCnt = 1;
     m_TxtMissVirgorName->SetText(m_SaveVirgorShopData.Row().GetName());
     UISpriteUtils::SetGoodsIconSprite(m_ImgMissVirgorIcon,
                                       m_SaveVirgorShopData.Row().GetShopItems(0)->iID());
     m_TxtMissVirgorLeftNum->SetText(TextOf(Texts::TimesLeft, saved));
     EngineUtils::SetActive(m_BtnBuyMissVirgorGray, saved < 1);
     EngineUtils::SetActive(m_BtnBuyMissVirgor, saved > 0);
-    Choose(std::max(m_CurUseSaveCnt, 1));
+    Choose(m_CurUseSaveCnt);
 }
 
 void UIVirgorShop::Choose(int count) {
     if (!m_SaveVirgorShopData) return;
-    m_CurUseSaveCnt = std::clamp(count, 0, std::max(m_SaveVirgorShopData.Data().saveCount, 0));
+    m_CurUseSaveCnt = std::clamp(count, 0, std::max(m_MaxSaveCnt, 0));
     m_TxtBuyMissVirgorNum->SetText(std::to_string(m_CurUseSaveCnt));
     OnShowBuyMissVirgorResume();
 }

@@ -44,6 +44,7 @@ class UIVirgorShop : public UIIWindow {
     engine::Ref<engine::Image> m_ImgMissVirgorIcon, m_ImgBuyMissVirgorMoneyType;
     std::vector<engine::Ref<UIVirgorShopItemWidget>> m_UIVirgorShopItemWidgets;
     ShopOffer m_SaveVirgorShopData;  // the offer whose missed purchases are saved
-    int m_CurUseSaveCnt = 0;
+    int m_MaxSaveCnt = 0;            // missed purchases that can still be made
+    int m_CurUseSaveCnt = 0;         // how many of them the player has chosen
     bool m_bOpenSubViewFlag = false;
 };

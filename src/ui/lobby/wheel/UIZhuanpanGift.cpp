@@ -126,7 +126,10 @@ void UIZhuanpanGiftItemWidget::OnShowLimit(int bought, int limit) {
 }
 
 void UIZhuanpanGiftItemWidget::OnClickBuy() {
-    if (!m_GiftDesc) return m_Offer.Buy();
+    if (!m_GiftDesc) {
+        m_Offer.Buy();
+        return;
+    }
     const int limit = m_GiftDesc->iLimitNum();
     if (limit > 0 && Wheel().GetBuyCnt(m_GiftDesc->iID()) >= limit)
         return UICommonTips::Show(Texts::GiftIsSoldOut);

@@ -84,7 +84,9 @@ void UIZhuanpanCoinStore::Bind(UIBinder& ui) {
     ui(m_TxtItemName, window + "m_TxtItemName");
     ui(m_ImgItemIcon, window + "m_ImgItemIcon");
     ui(m_TxtLeftLimitNum, window + "m_TxtLeftLimitNum");
-    ui(m_BtnBuy, window + "m_BtnBuy", [this] { m_Offer.Buy(m_CurCnt); });
+    ui(m_BtnBuy, window + "m_BtnBuy", [this] {
+        if (m_Offer.Buy(m_CurCnt)) Choose(1);
+    });
     ui(m_ImgBuyIcon, window + "m_BtnBuy/m_ImgBuyIcon");
     ui(m_TxtBuyValue, window + "m_BtnBuy/m_TxtBuyValue");
     ui(m_TxtBuyNum, window + "m_TxtBuyNum");
@@ -95,11 +97,8 @@ void UIZhuanpanCoinStore::Bind(UIBinder& ui) {
 
 void UIZhuanpanCoinStore::Created() {
     // The list may arrive after the window has opened.
-    RedrawOn(&UIZhuanpanCoinStore::OnShow, UIMsgIDDef::ON_FETCHSHOPDATALIST_RSP);
-    RegisterMessage(UIMsgIDDef::ON_SHOPBUYITEMSUCCESS_RSP, [this](MobaResDBMeta::ShopSheet) {
-        m_CurCnt = 1;
-        OnShow();
-    });
+    RedrawOn(&UIZhuanpanCoinStore::OnShow, UIMsgIDDef::ON_FETCHSHOPDATALIST_RSP,
+             UIMsgIDDef::ON_SHOPBUYITEMSUCCESS_RSP);
 }
 
 void UIZhuanpanCoinStore::OnOpen() {
