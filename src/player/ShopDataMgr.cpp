@@ -29,7 +29,6 @@
 #include "ui_framework/dialogs/UICommonTips.h"
 #include "ui_framework/messages/Shop.h"
 #include "ui_framework/texts/TextOf.h"
-#include "ui_framework/texts/UITimeUtils.h"
 
 using engine::Clock;
 using MobaResDBMeta::ShopDiscountType;
@@ -301,12 +300,10 @@ std::optional<std::string> ShopDataMgr::GetRefusalReason(const ShopData& data,
         return ui.GetLanguageByKey(
             PASS_LEVEL == type ? Texts::NeedsStageToBuy : Texts::NeedsRechargeToBuy, param);
     if (!way) return TextOf(Texts::InvalidData);
-    // First, because a sold-out offer remains so when its cooldown ends.
-    if (!bSaveCount && IsSoldOut(data)) return SoldOutText(way->moneyType);
     // `lastBuyTime` may be a second ahead of the local estimate, so skip offers without a cooldown.
-    const int64_t wait = int64_t{row->iCd()} + data.lastBuyTime - UIMainContext::GetServerTime();
-    if (row->iCd() > 0 && wait > 0)
-        return TextOf(Texts::AvailableIn, UITimeUtils::GetTime4(static_cast<int>(wait)));
+    if (row->iCd() > 0 && int64_t{row->iCd()} + data.lastBuyTime > UIMainContext::GetServerTime())
+        return TextOf(Texts::NotReadyYet);
+    if (!bSaveCount && IsSoldOut(data)) return SoldOutText(way->moneyType);
     if (UIMainContext::GetMoney(way->moneyType) < int64_t{num} * way->discountPrice)
         return NotEnoughText(way->moneyType);
     return {};
