@@ -852,8 +852,9 @@ TEST_F(PurchasesTest, CardAndPassDoNotExpireWhileTheClockIsWrong) {
 }
 
 TEST_F(PurchasesTest, PassesAndEventsKeepTheirDaysWhileThePlayerTravels) {
-    int32_t days = 0;
-    for (const char* zone : {"CET-1", "GMT0", "PST8", "JST-9", "PST8"}) {
+    setenv("TZ", "CET-1", 1);  // in the zone of the tests, it may still be the day before
+    int32_t days = standin::DaysSince(client.LogIn("mira").Data->create_time);
+    for (const char* zone : {"GMT0", "PST8", "JST-9", "PST8"}) {
         setenv("TZ", zone, 1);
         const S2cLoginRsp onArrival = client.LogIn("mira");
         EXPECT_EQ(standin::DaysSince(onArrival.Data->create_time), days) << zone;
