@@ -107,5 +107,5 @@ class BattleCamera : public engine::Component {
     engine::Ref<engine::Object> CameraRoot2, m_High, m_Low, m_ReplayMax;
     engine::Vec3 m_ReginQuation;  // initial rotation, in degrees
     engine::Vec3 m_CameraForward;
-    float m_FieldWidth = 0;  // as far as it was shown at first
+    float m_FieldWidth = 0;  // of the part that was visible when the battle began
 };
