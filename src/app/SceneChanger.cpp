@@ -72,15 +72,16 @@ void SceneChanger::ChangeScene(SceneType toType, std::string_view toSceneName) {
     if (!isKnown || toSceneName.empty())
         return UICommonTips::Show(GameEntry::Localization()->Text("Scene.Missing"));
 
-    // A developer who tries out a stage may not be logged in, and then has no lobby to return to.
-    if (m_CurrentSceneType == SceneType::PVCTEST && toType == SceneType::LOBBY &&
-        !NetMgr::Instance()->GetLogicNetMgr()->IsLogiceNetLoginSucc())
-        return ClientRoot::Instance()->DoBackToLogin();
-
-    // The old scene runs until the loading window is open. If its battle ends meanwhile, that must
-    // not take a player who has logged out to the lobby.
-    const auto& latest = m_Next ? m_Next : m_Running;
-    if (latest && latest->toType == SceneType::LOGIN && toType == SceneType::LOBBY) return;
+    if (toType == SceneType::LOBBY &&
+        !NetMgr::Instance()->GetLogicNetMgr()->IsLogiceNetLoginSucc()) {
+        // A developer who tries out a stage without a login has no lobby to return to.
+        if (m_CurrentSceneType == SceneType::PVCTEST)
+            return ClientRoot::Instance()->DoBackToLogin();
+        // The old scene runs until the loading window is open. If its battle ends meanwhile, that
+        // must not take a player who has logged out to the lobby.
+        const auto& latest = m_Next ? m_Next : m_Running;
+        if (latest && latest->toType == SceneType::LOGIN) return;
+    }
 
     m_Next = SceneChange{toType, std::string(toSceneName)};
     if (m_Next == m_Running) m_Next.reset();

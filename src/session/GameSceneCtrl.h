@@ -11,9 +11,9 @@ class GameSceneCtrl : public engine::Component {
     /// Null before the component is created.
     static engine::Ref<GameSceneCtrl> Instance() { return m_instance; }
 
-    /// While a scene is loading, only the latest request is kept and carried out afterwards. The
-    /// lobby does not replace the login screen, though. An unknown type or an empty name only shows
-    /// the player a tip.
+    /// While a scene is loading, only the latest request is kept and carried out afterwards. For a
+    /// player who has logged out, though, the lobby does not replace the login screen. An unknown
+    /// type or an empty name only shows the player a tip.
     virtual void ChangeScene(SceneType toType, std::string_view toSceneName) = 0;
 
     /// 0 to 1, for the loading window.
