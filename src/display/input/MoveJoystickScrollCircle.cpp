@@ -111,6 +111,7 @@ void MoveJoystickScrollCircle::ReBackPos() {
 
 void MoveJoystickScrollCircle::PointerDown(engine::PointerEvent& event) {
     constexpr float kPull = 75;
+    event.dragThreshold = 0;
     const auto position = Box()->ScreenToLocal(event.position, event.camera);
     if (!position) return;
     if (m_RegionRect.Contains(*position)) {

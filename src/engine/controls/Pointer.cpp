@@ -142,7 +142,6 @@ class Finger {
 
     PointerEvent m_Event;
     bool m_IsDown = false;
-    float m_DragThreshold = 0;  // in pixels
     Ref<Object> m_Entered;
     Ref<Object> m_Clicked;  // gets the click if the finger lifts over it
     Ref<Object> m_LastClicked;
@@ -188,7 +187,7 @@ void Finger::Press() {
     Object* const target = list ? list : hit;
     m_IsDown = true;
     m_Event.pressPosition = m_Event.position;
-    m_DragThreshold = kDragThreshold * PixelsPerUnit(hit);
+    m_Event.dragThreshold = kDragThreshold * PixelsPerUnit(hit);
     m_Event.pressed = PressReceiverOf(target);
     m_Event.dragged = ReceiverOf(target, Hook::DragBegin | Hook::Drag);
     const bool isIgnored = list || IsDoubleTapOnNewView(hit, m_Event.position);
@@ -205,7 +204,7 @@ void Finger::EndPress() {
 void Finger::Drag() {
     if (!m_Event.dragged) return;
     if (!m_Event.dragging) {
-        if (Distance(m_Event.position, m_Event.pressPosition) < m_DragThreshold) return;
+        if (Distance(m_Event.position, m_Event.pressPosition) < m_Event.dragThreshold) return;
         m_Event.dragging = true;
         if (m_Event.pressed != m_Event.dragged) {
             EndPress();
@@ -220,7 +219,7 @@ void Finger::Drag() {
 /// already far beyond this position, and lists would ignore that distance.
 void Finger::BeginDrag() {
     const Vec2 position = m_Event.position, moved = position - m_Event.pressPosition;
-    m_Event.position = m_Event.pressPosition + moved * (m_DragThreshold / moved.Length());
+    m_Event.position = m_Event.pressPosition + moved * (m_Event.dragThreshold / moved.Length());
     Send(m_Event.dragged, Hook::DragBegin, &Component::DragBegin);
     m_Event.position = position;
 }

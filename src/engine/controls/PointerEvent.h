@@ -17,6 +17,9 @@ struct PointerEvent {
     Vec2 pressPosition;
     Vec2 delta;  // since the last frame
     Vec2 scroll;
+    /// The distance in pixels at which the drag starts. Controls that do not need to tell taps from
+    /// drags set it to 0 when they are pressed, to follow the finger at once.
+    float dragThreshold = 0;
     bool dragging = false;
     int clickCount = 0;   // clicks in quick succession
     Ref<Object> hit;      // the front-most object under the pointer

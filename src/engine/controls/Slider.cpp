@@ -61,6 +61,7 @@ void Slider::Show() {
 
 void Slider::PointerDown(PointerEvent& event) {
     Selectable::PointerDown(event);
+    event.dragThreshold = 0;
     m_GrabOffset = 0;
     const RectTransform* knob = handle ? handle->Box() : nullptr;
     if (knob && knob->ContainsScreenPoint(event.position, event.camera)) {

@@ -90,9 +90,9 @@ TEST_F(SliderTest, FollowsTheFinger) {
     EXPECT_EQ(events.TakeLog(), "50 65 80");
     EXPECT_NEAR(m_Canvas->Find("slider/fill")->Box()->Size().x, 160, 0.01f);
 
-    // The handle does not jump when it is grabbed at its side.
-    Pointer::DragFromTo({440, 667}, {420, 667}, 1);
-    EXPECT_EQ(events.TakeLog(), "70");
+    // The handle does not jump when it is grabbed at its side, and follows small movements.
+    Pointer::DragFromTo({440, 667}, {436, 667}, 1);
+    EXPECT_EQ(events.TakeLog(), "78");
 }
 
 TEST_F(SliderTest, ClampsToRangeAndRoundsToWholeNumbers) {

@@ -483,14 +483,15 @@ TEST_F(BattlePanelsTest, HeroMovesWithJoystickAndSlidesAlongObstacles) {
     const engine::Vec2 middle =
         UIManager::Instance()->GetCamera()->WorldToScreen(stick->Position());
     const engine::RectTransform& knob = *stick->Child("area")->Box();
-    const auto drag = [&](engine::Vec2 direction) {
-        for (const float length : {0, 20, 300}) {
-            engine::Input::FeedPointer(middle + direction * length, true);
+    const auto drag = [&](engine::Vec2 distance) {
+        for (const engine::Vec2 moved : {engine::Vec2(), distance}) {
+            engine::Input::FeedPointer(middle + moved, true);
             Wait(0.05f);
         }
     };
-    drag({1, 0});
-    EXPECT_TRUE(stick->Child("hit")->IsActive());
+    drag({5, 0});
+    EXPECT_TRUE(stick->Child("hit")->IsActive()) << "the hero walks as soon as the finger moves";
+    drag({300, 0});
     EXPECT_NEAR(knob.AnchoredPosition().x, 72, 1) << "the knob stays within the joystick's area";
     EXPECT_TRUE(WaitUntil([&] { return hasCommand(BattleInputCmd::MOVE_FORWARD); }, 0.5f));
     engine::Input::FeedPointer(middle, false);
@@ -499,7 +500,7 @@ TEST_F(BattlePanelsTest, HeroMovesWithJoystickAndSlidesAlongObstacles) {
     EXPECT_EQ(knob.AnchoredPosition(), engine::Vec2());
     EXPECT_FALSE(stick->Child("hit")->IsActive());
 
-    drag({1, 0});
+    drag({300, 0});
     stick->SetActive(false);
     engine::Input::FeedPointer(middle, false);
     Wait(0.05f);
@@ -516,7 +517,7 @@ TEST_F(BattlePanelsTest, HeroMovesWithJoystickAndSlidesAlongObstacles) {
     int x = 0, z = 0;
     ASSERT_TRUE(cells.GetCellIndexByPos(begin, x, z));
     for (int along = -9; along <= 9; ++along) cells.MarkMapCellStaticStatus(x + 1, z + along, 1, 1);
-    drag({1, 1});
+    drag({300, 300});
     Wait(0.2f);
     const LogicVector3 direction =
         BattleScene::AIOf(hero).GetAINodeInputParam()->moveForwardParam.targetPos - begin;
