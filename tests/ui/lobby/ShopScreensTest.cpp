@@ -188,6 +188,25 @@ TEST_F(ShopScreensTest, TutorialOpensBoxWithKeys) {
     EXPECT_EQ(ItemCount(Ids::Items::Pearl), kPearls);
 }
 
+TEST_F(ShopScreensTest, DoubleTapThatOpensThePageBuysNothing) {
+    constexpr char kTenBoxes[] =
+        "UIShopMain/sc/m_TransShopGrid/UIShopMainBoxWidget/UIShopMainNormalBoxWidget/"
+        "m_BtnMoneyBuy3";
+    constexpr int kPearls = 1000;
+    const auto hasPaid = [] { return ItemCount(Ids::Items::Pearl) < kPearls; };
+    EnterLobby();
+    Unlock(SYSTEMTYPE_SHOP);
+    SetCount(Ids::Items::Pearl, kPearls);
+    UITap::ignoreDuration = 0.5f;
+    // The hand of the tutorial opens the page, too, and covers offers on some screens.
+    Press("UIMainEnter/m_TransBottom/UIHallBottomWidget/ShopPage/m_BtnShop");
+    ASSERT_TRUE(WaitUntilShown("UIShopMain"));
+    Press(kTenBoxes);
+    EXPECT_FALSE(WaitUntil(hasPaid, 0.5f));
+    Press(kTenBoxes);
+    EXPECT_TRUE(WaitUntil(hasPaid));
+}
+
 TEST_F(ShopScreensTest, OpenedFreeBoxShowsWhenNextOneIsFree) {
     const std::string boxes = "sc/m_TransShopGrid/UIShopMainBoxWidget/UIShopMain";
     EnterLobby();

@@ -107,6 +107,7 @@ class UIShopMain : public UIIWindow {
     void Bind(UIBinder& ui) override;
     void Created() override;
     void OnShow() override;
+    bool IgnoresEarlyTaps() const override { return true; }
 
   private:
     using ShopSheet = MobaResDBMeta::ShopSheet;
