@@ -1,5 +1,11 @@
 # `ninja -C build/release deb` makes a Debian package of the client. The folder `content` beside the
 # program has both the original files and those made by the build.
+
+# Without --prefix, `cmake --install` uses the same paths as the package, because the command and the
+# menu entry refer to /opt/tidewall.
+if(CMAKE_INSTALL_PREFIX STREQUAL "/usr/local")  # CMake's default
+  set(CMAKE_INSTALL_PREFIX /)
+endif()
 install(TARGETS tidewall DESTINATION opt/tidewall)
 install(DIRECTORY content/Assets ${CMAKE_BINARY_DIR}/content/Assets DESTINATION opt/tidewall/content)
 
