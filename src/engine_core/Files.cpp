@@ -70,10 +70,10 @@ std::string DefaultPersistentFolder() {
     return Files::ProgramFolder() + "/PersistentData";
 }
 
-/// Returns the content beside an installed program: `content` in the folder where a player starts
-/// it could have other servers, which would receive the player's login. Programs in a build folder
-/// use `content` in the working folder, as they are mostly started in the repository, or else the
-/// one two levels above.
+/// An installed program uses the folder `content` beside it, never the one in the working folder:
+/// that could name other servers, which would receive the player's login. Programs in a build
+/// folder are mostly started in the repository, and use `content` there. When started elsewhere,
+/// they find it two levels above their build folder.
 std::string DefaultDataFolder() {
     const std::string installed = Files::ProgramFolder() + "/content";
     if (Files::FolderExists(installed + "/Assets/Res/Start")) return installed;

@@ -33,7 +33,7 @@
 //     };
 //
 //     void UIMailTips::Bind(UIBinder& ui) {
-//         ui(m_TxtTitle, "biaoti/m_TxtTitle", 10081);  // shows the text of that language key
+//         ui(m_TxtTitle, "biaoti/m_TxtTitle", Texts::PurchaseNotice);  // shows this text
 //         ui(m_TxtContent, "chuangkou/m_TxtContent");
 //         ui(m_TransReward, "chuangkou/m_TransReward");
 //         ui(m_BtnFetch, "chuangkou/m_BtnFetch", &UIMailTips::OnClickBtnFetch);

@@ -87,7 +87,7 @@ bool BeginDay(Player& player) {
     const int32_t today = Today(), last = loginDays.empty() ? 0 : loginDays.back();
     if (std::ranges::count(loginDays, today)) return false;
     BeginDayOfLetters(player);
-    BeginDayOfPurchases(player);  // first, so that a card that was paid yesterday lasts from today
+    BeginDayOfPurchases(player);  // before the delivery: a card paid yesterday lasts from today
     DeliverPaidOrders(player);    // what was paid yesterday opens rewards of the old week or pass
     loginDays.push_back(today);
     if (loginDays.size() > ServerData::kMaxDays) loginDays.erase(loginDays.begin());

@@ -146,6 +146,6 @@ void BattleCoreDump::SaveDumpData(const Battle& battle) {
     const std::string& folder = engine::Files::PersistentFolder();
     const std::string file = folder + "/" + std::to_string(battle.GetBattleID());
     if (!engine::Files::Write(file, bytes)) LogUtils::LogError("{0} cannot be written", file);
-    constexpr size_t kMaxFiles = 50;  // as many as recordings, which are needed to use them
+    constexpr size_t kMaxFiles = 50;  // as for recordings, which are needed to find the cause
     engine::Files::KeepLatest(folder, "", "", kMaxFiles);
 }

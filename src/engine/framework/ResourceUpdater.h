@@ -80,7 +80,7 @@ class ResourceUpdater {
     bool Has(const VersionFile& file, const std::vector<std::string>& others);
     bool ReadList();
     bool UseList(std::string text);
-    /// `requests` are those for the first of the missing files.
+    /// Adds to `requests`, which has one for each of the first missing files, in their order.
     void RequestNext(std::deque<WebRequest>& requests);
     /// Stores a downloaded file. Returns the reason if that fails, otherwise nothing.
     std::string SaveFile(const VersionFile& file, const WebResponse& response);

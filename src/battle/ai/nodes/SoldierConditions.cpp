@@ -349,7 +349,7 @@ bool CmdSkillMove(Input input) {
     const AIContext context(input);
     MobaSkill* skill = OrderedSkill(context);
     if (!MayCastOnOrder(context, skill)) return false;
-    // Do not merge these checks: each may draw a random number, and all devices must draw as many.
+    // Do not merge these calls: each may draw a random number, so the battle would change.
     if (StatusOfOrder(context, *skill) != SkillCastStatus::OK &&
         StatusOfOrder(context, *skill) == SkillCastStatus::DISTANCE_NOTENOUGH)
         return true;

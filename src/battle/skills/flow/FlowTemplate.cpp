@@ -29,7 +29,7 @@ void ForEachElement(const pugi::xml_node& parent, Parse parse) {
     for (const pugi::xml_node child : parent) {
         if (child.type() != pugi::node_element) {
             if (child.next_sibling())
-                LogUtils::LogError("A comment or text in <{0}> hides all elements behind it",
+                LogUtils::LogError("A comment or text in <{0}> hides all elements after it",
                                    parent.name());
             return;
         }

@@ -73,7 +73,7 @@ void UIPersonMain::Created() {
     using namespace UIMsgIDDef;
     RedrawOn([this] { m_TxtPlayerName->SetText(UIMainContext::NickName); }, RenameRsp);
     RedrawOn(&UIPersonMain::OnShowEquips, ON_LOAD_GEM_INFO, ON_UNLOAD_GEM_INFO, ON_EQUIP_UPGRADE);
-    // When the game quits, windows stay open.
+    // OnHide() is not called when the game quits.
     engine::Application::OnQuit().Add(engine::Callback<void()>::Of<&AppSettings::SaveSettings>());
 }
 
