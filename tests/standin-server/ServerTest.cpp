@@ -14,6 +14,7 @@
 #include "engine_core/Clock.h"
 #include "engine_core/Format.h"
 #include "net_messages/Account.h"
+#include "net_messages/Equipment.h"
 #include "net_messages/Heroes.h"
 #include "net_messages/Items.h"
 #include "net_messages/Payment.h"
