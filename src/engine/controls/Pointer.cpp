@@ -29,6 +29,8 @@ constexpr float kDragThreshold = 18;
 constexpr double kDoubleClickTime = 0.3;
 /// Clicks within this distance are at the same place.
 constexpr float kNear = 60;
+/// A finger that stays down for more than this many seconds rests on the screen.
+constexpr double kMaxTapTime = 0.3;
 
 constexpr uint32_t operator|(Hook a, Hook b) {
     return static_cast<uint32_t>(a) | static_cast<uint32_t>(b);
@@ -137,11 +139,13 @@ class Finger {
     void BeginDrag();
     void End(bool isCancelled);
     void ClickOrDrop();
+    bool RestedDuringClick() const;
     void CountClick();
     void SendClick();
 
     PointerEvent m_Event;
     bool m_IsDown = false;
+    double m_PressTime = 0;  // in Clock::InputTime()
     Ref<Object> m_Entered;
     Ref<Object> m_Clicked;  // gets the click if the finger lifts over it
     Ref<Object> m_LastClicked;
@@ -186,6 +190,7 @@ void Finger::Press() {
     Object* const list = GlidingListAt(hit);
     Object* const target = list ? list : hit;
     m_IsDown = true;
+    m_PressTime = Clock::InputTime();
     m_Event.pressPosition = m_Event.position;
     m_Event.dragThreshold = kDragThreshold * PixelsPerUnit(hit);
     m_Event.pressed = PressReceiverOf(target);
@@ -235,11 +240,18 @@ void Finger::End(bool isCancelled) {
 
 void Finger::ClickOrDrop() {
     if (m_Clicked && m_Clicked == ReceiverOf(m_Event.hit, Hook::PointerClick)) {
+        if (RestedDuringClick()) return;
         CountClick();
         SendClick();
     } else if (m_Event.dragging) {
         Send(ReceiverOf(m_Event.hit, Hook::Drop), Hook::Drop, &Component::Drop);
     }
+}
+
+/// True if another finger has clicked while this one rested on its button, which may now do
+/// something else: for example, buy what is on the next page.
+bool Finger::RestedDuringClick() const {
+    return LastClick().time > m_PressTime && Pointer::TapTime() - m_PressTime > kMaxTapTime;
 }
 
 void Finger::CountClick() {

@@ -168,6 +168,21 @@ TEST_F(PointerTest, TracksFingersIndependently) {
               "button.click list.exit");
 }
 
+TEST_F(PointerTest, FingerThatRestsOnAButtonWhileAnotherTapsDoesNotClick) {
+    Show(kList);
+    for (const float duration : {0.1f, 0.5f}) {
+        Input::FeedPointer({150, 150}, true, 1);
+        Loop::Step(0.02f);
+        Pointer::Tap({350, 350});
+        Loop::Run(duration);
+        s_Log.clear();
+        Input::FeedPointer({150, 150}, false, 1);
+        Loop::Step(0.02f);
+        EXPECT_EQ(TakeLog(),
+                  duration < 0.3f ? "button.up button.click list.exit" : "button.up list.exit");
+    }
+}
+
 TEST_F(PointerTest, CancelledTouchEndsWithoutClick) {
     Show(kList);
     Input::FeedPointer({150, 150}, true, 1);
