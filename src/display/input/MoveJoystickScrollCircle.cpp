@@ -105,13 +105,22 @@ void MoveJoystickScrollCircle::MoveTo(Vec2 center) {
 
 void MoveJoystickScrollCircle::ReBackPos() {
     m_bDrag = false;
+    m_Finger.reset();
     MoveTo(m_StartPos);
     EngineUtils::SetActiveFalse(m_JoystickHit);
+}
+
+/// Starts to follow this finger if there is no other one yet. Returns false for further fingers,
+/// which would turn the hero around.
+bool MoveJoystickScrollCircle::Follows(const engine::PointerEvent& event) {
+    if (!m_Finger) m_Finger = event.pointer;
+    return m_Finger == event.pointer;
 }
 
 void MoveJoystickScrollCircle::PointerDown(engine::PointerEvent& event) {
     constexpr float kPull = 75;
     event.dragThreshold = 0;
+    if (!Follows(event)) return;
     const auto position = Box()->ScreenToLocal(event.position, event.camera);
     if (!position) return;
     if (m_RegionRect.Contains(*position)) {
@@ -124,18 +133,23 @@ void MoveJoystickScrollCircle::PointerDown(engine::PointerEvent& event) {
     Walk();
 }
 
-void MoveJoystickScrollCircle::PointerUp(engine::PointerEvent& /*event*/) {
-    ReBackPos();
+void MoveJoystickScrollCircle::PointerUp(engine::PointerEvent& event) {
+    if (Follows(event)) ReBackPos();
+}
+
+void MoveJoystickScrollCircle::DragBegin(engine::PointerEvent& event) {
+    if (Follows(event)) ScrollView::DragBegin(event);
 }
 
 void MoveJoystickScrollCircle::Drag(engine::PointerEvent& event) {
+    if (!Follows(event)) return;
     ScrollView::Drag(event);
     Walk();
 }
 
 void MoveJoystickScrollCircle::DragEnd(engine::PointerEvent& event) {
     ScrollView::DragEnd(event);
-    ReBackPos();
+    if (Follows(event)) ReBackPos();
 }
 
 /// Walks in the direction of the knob, which stays within the background.

@@ -1,10 +1,13 @@
 #pragma once
 
+#include <optional>
+
 #include "battle/Fwd.h"
 #include "engine/controls/ScrollView.h"
 
 /// The joystick that moves the hero; the keys in the settings do the same. The knob is the content
-/// of the scroll view. The joystick moves to a press that is close to it.
+/// of the scroll view. The joystick moves to a press that is close to it, and then follows only
+/// that finger.
 class MoveJoystickScrollCircle : public engine::ScrollView {
   public:
     enum class OpMode : int32_t {
@@ -23,11 +26,13 @@ class MoveJoystickScrollCircle : public engine::ScrollView {
     void Destroyed() override;
     void PointerDown(engine::PointerEvent& event) override;
     void PointerUp(engine::PointerEvent& event) override;
+    void DragBegin(engine::PointerEvent& event) override;
     void Drag(engine::PointerEvent& event) override;
     void DragEnd(engine::PointerEvent& event) override;
 
   private:
     void OnSkillEvent(int32_t skillGroupID, SkillInputOpType opMode, bool bOpen);
+    bool Follows(const engine::PointerEvent& event);
     void Walk();
     void ReBackPos();
     void MoveTo(engine::Vec2 center);
@@ -38,6 +43,7 @@ class MoveJoystickScrollCircle : public engine::ScrollView {
     engine::Rect m_RegionRect;  // presses in this area move the joystick
     float m_Radius = 0;         // range of the knob
     engine::Vec2 m_JoystickAxis;
+    std::optional<int> m_Finger;
     bool m_bDrag = false;
     bool m_IsMoving = true;  // until the order to stop has been sent
     bool m_joyStickEnable = true;

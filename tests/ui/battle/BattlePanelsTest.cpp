@@ -492,7 +492,12 @@ TEST_F(BattlePanelsTest, HeroMovesWithJoystickAndSlidesAlongObstacles) {
     drag({5, 0});
     EXPECT_TRUE(stick->Child("hit")->IsActive()) << "the hero walks as soon as the finger moves";
     drag({300, 0});
-    EXPECT_NEAR(knob.AnchoredPosition().x, 72, 1) << "the knob stays within the joystick's area";
+    for (const bool isDown : {true, false}) {
+        engine::Input::FeedPointer(middle + engine::Vec2{100, 50}, isDown, 1);
+        Wait(0.05f);
+    }
+    EXPECT_NEAR(knob.AnchoredPosition().x, 72, 1)
+        << "the knob stays within the joystick's area, and ignores a second finger";
     EXPECT_TRUE(WaitUntil([&] { return hasCommand(BattleInputCmd::MOVE_FORWARD); }, 0.5f));
     engine::Input::FeedPointer(middle, false);
     EXPECT_TRUE(WaitUntil([&] { return hasCommand(BattleInputCmd::MOVE_END); }, 0.5f));
