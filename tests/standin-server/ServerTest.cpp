@@ -632,11 +632,14 @@ TEST_F(ServedStageTest, KeepsMailAndCorrectsTimesAfterAClockWasAhead) {
     };
     EXPECT_EQ(firstLetter(), 1);
     Start(1);
-    for (const double now : {kMorning, kMorning + 2 * kYear, kMorning}) {
+    constexpr double kYear2040 = 2'208'988'800;  // does not fit into the player's data
+    for (const double now : {kMorning, kYear2040, kMorning + 2 * kYear, kMorning}) {
         engine::Clock::SetUnixTime(now);
         EXPECT_EQ(firstLetter(), 1);
     }
-    const auto after = client.LogIn("ole").Data;
+    const S2cLoginRsp login = client.LogIn("ole");
+    EXPECT_EQ(Money(login, MoneyType::MONEYTYPE_PASSCARD_VIGOR), 100);
+    const auto& after = login.Data;
     EXPECT_LE(after->physical_strength_time, kMorning + 600);
     EXPECT_LE(after->create_time, kMorning);
     EXPECT_LE(after->abyss_hangup_time, kMorning);

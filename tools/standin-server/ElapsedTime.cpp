@@ -130,7 +130,8 @@ int32_t ParameterOf(const Player& player, GlobalParameterType type, int index) {
 }
 
 int32_t Now() {
-    return static_cast<int32_t>(engine::Clock::UnixTime());
+    constexpr double kLatest = 2'143'238'400;  // 1 December 2037
+    return static_cast<int32_t>(std::min(engine::Clock::UnixTime(), kLatest));
 }
 
 int32_t DayOf(int64_t time) {

@@ -27,7 +27,8 @@ int32_t DaysSince(int32_t beginning);
 /// Returns one of the game's parameters; 0 when it is not set.
 int32_t ParameterOf(const Player& player, MobaResDBMeta::GlobalParameterType type, int index = 0);
 
-/// Seconds since 1970, as stored in player data.
+/// Seconds since 1970, as stored in player data. The last time that fits is in January 2038, but a
+/// clock may be ahead by any number of years: this stops earlier, which leaves room for all waits.
 int32_t Now();
 /// Days since 1970 in this machine's calendar, which the client uses, too.
 int32_t DayOf(int64_t time);

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <random>
 
-#include "engine_core/Clock.h"
+#include "standin-server/ElapsedTime.h"
 #include "standin-server/Server.h"
 #include "tables/growth/Gems.h"
 #include "tables/growth/Items.h"
@@ -60,7 +60,7 @@ proto::ItemData& CreateGem(Player& player, int32_t gemID) {
     gem.obj_id = ++last;
     gem.sub_type = static_cast<int32_t>(SystemItemSubType::SYSYTEMITEMSUBTYPE_GEM);
     gem.gemstone_attrib_id = DrawEffect(QualityOf(player.server.tables, gemID), {});
-    gem.create_time = static_cast<int32_t>(engine::Clock::UnixTime());
+    gem.create_time = Now();
     return gem;
 }
 

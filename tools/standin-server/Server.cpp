@@ -227,7 +227,7 @@ void Server::LogIn(Player& player, proto::PlayerData data, proto::S2cLoginRsp& r
     reply.NickName = data.name;
     reply.InRoom = matchmaker.IsFighting(data.uuid);
     reply.ServerToken = TokenOf(data.uuid).newest = NewToken();
-    data.server_time = static_cast<int32_t>(engine::Clock::UnixTime());
+    data.server_time = Now();
     data.left_rename_cd = std::max(player.serverData.renameTime - data.server_time, 0);
     reply.Data = std::move(data);
 }

@@ -4,10 +4,10 @@
 #include <string_view>
 #include <utility>
 
-#include "engine_core/Clock.h"
 #include "engine_core/Utf8.h"
 #include "net_messages/Account.h"
 #include "net_messages/Heroes.h"
+#include "standin-server/ElapsedTime.h"
 #include "standin-server/RequestHandler.h"
 #include "standin-server/Server.h"
 
@@ -54,7 +54,7 @@ void CheckName(const Player& player, const std::string& name) {
 std::span<const RequestHandler> ProfileHandlers() {
     static const RequestHandler handlers[] = {
         [](Player& player, const C2sRenameReq& request, S2cRenameRsp& reply) {
-            const auto now = static_cast<int32_t>(engine::Clock::UnixTime());
+            const int32_t now = Now();
             if (player.serverData.renameTime > now) throw Refusal("ErrNoTriesLeft");
             CheckName(player, request.Name);
             player.data.name = reply.Name = request.Name;

@@ -188,9 +188,8 @@ int32_t StarsFor(const playerGameData& wall) {
 }
 
 void RecordWin(Player& player, const C2sZelvoGameOverReq& report) {
-    const auto now = static_cast<int32_t>(engine::Clock::UnixTime());
     const auto [win, isFirst] = player.serverData.stageWins.try_emplace(
-        report.cur_level_id, ServerData::StageWin{now, report.stage_time});
+        report.cur_level_id, ServerData::StageWin{Now(), report.stage_time});
     if (!isFirst) win->second.seconds = std::min(win->second.seconds, report.stage_time);
 }
 
