@@ -66,8 +66,12 @@ void NcUiUvAnimation::Step() {
     const float seconds = m_bUseSmoothDeltaTime ? m_Timer.SmoothStep() : m_Timer.Step();
     if (m_bRepeat && m_durationRepeat > 0 && IsResting(seconds)) return;
 
+    // A texture that scrolls for days would jump if its offset grew without limit. Whole textures
+    // can be left out, as they repeat.
+    constexpr float kMaxOffset = 1024;
     const Vec2 moved = m_Speed * seconds;
-    m_Offset += moved;
+    m_Offset = {std::fmod(m_Offset.x + moved.x, kMaxOffset),
+                std::fmod(m_Offset.y + moved.y, kMaxOffset)};
     const bool isOver = !m_bRepeat && IsRoundOver(moved);
     m_Material->textureOffset = m_Offset;
     if (isOver) End();

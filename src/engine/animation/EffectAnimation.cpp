@@ -12,7 +12,8 @@
 namespace engine {
 
 void EffectTimer::Start() {
-    m_Time = m_Step = m_SmoothStep = 0;
+    m_Time = 0;
+    m_Step = m_SmoothStep = 0;
     m_Frame = Clock::FrameCount();
     m_On = true;
 }
@@ -27,7 +28,7 @@ void EffectTimer::Update() {
         m_SmoothStep == 0 ? m_Step : m_SmoothStep + (m_Step - m_SmoothStep) * kSmoothingFactor;
 }
 
-float EffectTimer::Time() {
+double EffectTimer::Time() {
     Update();
     return m_Time;
 }
@@ -107,10 +108,10 @@ void SpriteSheetAnimation::Restart() {
 
 void SpriteSheetAnimation::Step() {
     const int all = count > 0 ? count : columns * rows - first;
-    const float time = m_Timer.Time() - delay;
+    const double time = m_Timer.Time() - delay;
     if (time < 0 || all <= 0) return;
-    const float passed = time * framesPerSecond;
-    const bool isOver = !loop && passed >= static_cast<float>(all);
+    const double passed = time * framesPerSecond;
+    const bool isOver = !loop && passed >= all;
     Show(first + (isOver ? all - 1 : static_cast<int>(std::fmod(passed, all))));
     if (isOver) End();
 }
@@ -143,7 +144,8 @@ void CurveAnimation::Restart() {
 }
 
 void CurveAnimation::Step() {
-    const float seconds = std::min(m_Timer.Step(), m_Timer.Time() - delay);
+    const auto sinceDelay = static_cast<float>(m_Timer.Time() - delay);
+    const float seconds = std::min(m_Timer.Step(), sinceDelay);
     if (seconds > 0 && m_Player.Advance(*this, seconds)) End();
 }
 

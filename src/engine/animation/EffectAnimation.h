@@ -18,7 +18,7 @@ class EffectTimer {
 
     void Start();  // from 0
     void Stop() { m_On = false; }
-    float Time();
+    double Time();
     /// Returns the time that this frame added; 0 while the timer is off.
     float Step();
     /// Like Step(), but smoothed, so that a single long frame causes no jerk.
@@ -27,7 +27,8 @@ class EffectTimer {
   private:
     void Update();
 
-    float m_Time = 0, m_Step = 0, m_SmoothStep = 0;
+    double m_Time = 0;  // looped effects may run for weeks
+    float m_Step = 0, m_SmoothStep = 0;
     int m_Frame = 0;
     bool m_On = false;
 };

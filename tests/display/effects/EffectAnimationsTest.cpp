@@ -162,6 +162,21 @@ TEST_F(EffectAnimationsTest, TextureScrollStopsAfterOneTileWithoutRepeat) {
     EXPECT_EQ(shared->textureOffset.x, 0) << "others use that material too";
 }
 
+TEST_F(EffectAnimationsTest, TextureScrollsSmoothlyForWeeks) {
+    m_Object->SetActive(false);
+    auto* image = m_Object->Add<engine::Image>();
+    image->SetMaterial(std::make_shared<engine::Material>());
+    auto* scroll = m_Object->Add<NcUiUvAnimation>();
+    constexpr int kTextures = 10'000'000;
+    scroll->m_fScrollSpeedX = kTextures;
+    m_Object->SetActive(true);
+    Frames(1);
+    scroll->OnUpdateEffectSpeed(1.0f / kTextures);
+    const float offset = image->GetMaterial()->textureOffset.x;
+    Frames(1);
+    EXPECT_NEAR(image->GetMaterial()->textureOffset.x - offset, 0.1f, 1e-3f);
+}
+
 TEST_F(EffectAnimationsTest, SpriteSequencePlaysActionsOnceOrLooped) {
     const Sprites pictures = Pictures(3);
     Object* run = Object::Create("run", m_Object);

@@ -97,5 +97,17 @@ TEST(EffectTimer, AdvancesByScaledFrameTimeUntilStopped) {
     EXPECT_EQ(timer.Step(), 0);
 }
 
+TEST(EffectTimer, StaysExactForWeeks) {
+    constexpr float kThreeWeeks = 21 * 86400;
+    EffectTimer timer;
+    timer.Start();
+    timer.scale = kThreeWeeks / 0.1f;
+    Loop::Step(0.1f);
+    const double then = timer.Time();
+    timer.scale = 1;
+    Loop::Step(0.01f);
+    EXPECT_NEAR(timer.Time() - then, 0.01, 1e-6);
+}
+
 }  // namespace
 }  // namespace engine
