@@ -109,6 +109,15 @@ TEST_F(ServerTest, KeepsPlayerDataAfterARestart) {
     engine::Clock::Reset();
 }
 
+TEST_F(ServerTest, PlayersOfDifferentServersHaveDifferentIds) {
+    std::set<int32_t> ids;
+    for (const char* file : {"1.db", "2.db", "3.db"}) {
+        standin::Server other(folder / file);
+        ids.insert(Client(other).Create("mira", "Mira").playerID);
+    }
+    EXPECT_GT(ids.size(), 1u) << "two may be equal by chance";
+}
+
 TEST_F(ServerTest, RejectsDuplicateAndInvalidNames) {
     Client client(*server);
     EXPECT_EQ(client.Create("one", "Mira").RetCode, 0);

@@ -105,6 +105,11 @@ bool Prepare(sqlite3* database) {
         "PRAGMA integrity_check(1);"
         "CREATE TABLE IF NOT EXISTS {0};"
         "CREATE TABLE IF NOT EXISTS {1};"
+        // Clients store the progress of the tutorial by player id. So ids start at a random number,
+        // to differ from those of other servers and of deleted files. CopyPlayers() needs it to be
+        // below kMaxGap.
+        "INSERT INTO sqlite_sequence SELECT 'players', abs(random() % 9000)"
+        " WHERE NOT EXISTS (SELECT 1 FROM sqlite_sequence);"
         "SELECT iif(count(*) = 3, 'ok', 'other tables') FROM sqlite_schema WHERE sql IN"
         " ('CREATE TABLE {0}', 'CREATE TABLE {1}', 'CREATE TABLE sqlite_sequence(name,seq)');"
         "COMMIT",
@@ -156,7 +161,7 @@ std::shared_ptr<sqlite3> OpenWithNewFirstPage(std::string& bytes, sqlite3* newDa
 
 /// Copies all readable players. Returns their number.
 int32_t CopyPlayers(sqlite3* from, sqlite3* to) {
-    constexpr int32_t kMaxGap = 1000;
+    constexpr int32_t kMaxGap = 10'000;
     int32_t count = 0;
     for (int32_t id = 1, last = 0; id <= last + kMaxGap; ++id) {
         try {
