@@ -6,11 +6,13 @@
 
 #include "engine_core/Clock.h"
 #include "net/LogicNetMgr.h"
+#include "player/AccountDataMgr.h"
 #include "player/BagDataMgr.h"
 #include "player/EquipDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "session/UIMainContext.h"
 #include "tables/GameDataMgr.h"
+#include "tables/growth/Economy.h"
 #include "tables/growth/Items.h"
 #include "texts/Connection.h"
 
@@ -27,13 +29,25 @@ struct SentRequest {
 std::vector<SentRequest> pending;  // in the order in which they will be answered
 std::vector<SentRequest> interrupted;
 
+/// Returns a number that changes when vigor is spent or received, but not when time restores it:
+/// each restored point also postpones the next one by the interval.
+int WithoutRestoredVigor(int vigor) {
+    const auto& account = *PlayerDataMgr::GetDataMgr<AccountDataMgr>();
+    const int interval = std::max(account.GetVigorRestoreTimeInterval(), 1);
+    return vigor * interval - UIMainContext::curVigorNextRestoreTime;
+}
+
 /// Returns what most requests change: money and items in table order, the slots of all gems, and
 /// the player's name. Requests that change none of these may be sent twice.
 std::vector<int> GetPlayerSnapshot() {
     std::vector<int> snapshot;
     const auto& bag = *PlayerDataMgr::GetDataMgr<BagDataMgr>();
-    for (const auto* item : GameDataMgr::Instance()->GetGameDataList<ResSystemItemDescExport>())
-        snapshot.push_back(bag.GetBagItemNum(item->iResID()));
+    for (const auto* item : GameDataMgr::Instance()->GetGameDataList<ResSystemItemDescExport>()) {
+        const int count = bag.GetBagItemNum(item->iResID());
+        const bool isVigor =
+            BagDataMgr::GetMoneyType(*item) == MobaResDBMeta::MoneyType::MONEYTYPE_PASSCARD_VIGOR;
+        snapshot.push_back(isVigor ? WithoutRestoredVigor(count) : count);
+    }
     EquipDataMgr::Gems gems;
     PlayerDataMgr::GetDataMgr<EquipDataMgr>()->GetAllGemDatas(gems);
     std::ranges::sort(gems, {}, [](const auto& gem) { return gem->gemObjId; });

@@ -145,6 +145,17 @@ TEST_F(BadConnectionTest, ActionsRightAfterReconnectCountOnce) {
     }
 }
 
+TEST_F(BadConnectionTest, LostPurchaseIsSentAgainAlthoughOilWasRefilled) {
+    SetCount(Items::Oil, 5);
+    FetchOffers();
+    AdvanceClock(UIMainContext::curVigorNextRestoreTime - engine::Clock::UnixTime() - 2);
+    const int pearls = ItemCount(Items::Pearl), oil = ItemCount(Items::Oil);
+    relay.packetsLeft = 0;
+    Buy();
+    EXPECT_TRUE(WaitUntil([&] { return ItemCount(Items::Pearl) < pearls; })) << Log();
+    EXPECT_EQ(ItemCount(Items::Oil), oil + 1);
+}
+
 TEST_F(BadConnectionTest, DoubleTapsOverASlowConnectionCountOnce) {
     for (const Action& action : Actions()) {
         action.prepare();
