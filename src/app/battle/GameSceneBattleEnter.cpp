@@ -1,6 +1,7 @@
 #include "app/battle/GameSceneBattleEnter.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "app/battle/GameScenePvcBattleEnter.h"
 #include "app/battle/GameScenePvpBattleEnter.h"
@@ -12,6 +13,7 @@
 #include "battle/protocol/BattleCreation.h"
 #include "display/actor/ActorDisplayHelper.h"
 #include "display/assets/ResourceMgr.h"
+#include "display/camera/BattleCamera.h"
 #include "display/camera/BattleCameraAdapterCfg.h"
 #include "display/effects/EffectMgr.h"
 #include "display/hud_text/HUDTextMgr.h"
@@ -102,6 +104,7 @@ void GameSceneBattleEnter::Frame() {
 }
 
 void GameSceneBattleEnter::LateFrame() {
+    FitGround();
     if (m_BattleCore) m_BattleCore->OnLateUpdate();
 }
 
@@ -154,18 +157,29 @@ void GameSceneBattleEnter::LoadBattleMap() {
         ResourceMgr::instance()->GetResAsset<engine::Template>(row->GetBattleBgPath());
     if (!ground) return reportMissing("mapObj");
 
-    constexpr float kPixelsPerMetre = 100;
-    const float addition = BattleCameraAdapterCfg::GetCameraWidthAddition() / 2 / kPixelsPerMetre;
-    Object* const deepSurf = Object::FindActive("surf");  // the abyss has its own
-    Object* map = engine::Copy(ground->Root());
-    map->SetLocalPosition({});
-    map->SetLocalEuler({90, 0, 0});
-    map->SetLocalScale({1, 1, 1});
-    Move(map->Child("Left"), {-addition, 0, 0});
-    Move(map->Child("Right"), {addition, 0, 0});
+    m_DeepSurf = Object::FindActive("surf");  // the abyss has its own
+    m_Ground = engine::Copy(ground->Root());
+    m_Ground->SetLocalPosition({});
+    m_Ground->SetLocalEuler({90, 0, 0});
+    m_Ground->SetLocalScale({1, 1, 1});
+    FitGround();
+}
+
+void GameSceneBattleEnter::FitGround() {
+    if (!m_Ground) return;
+    constexpr float kPixelsPerMetre = 100, kBar = 140, kDesignHeight = 1334;
+    const BattleCamera* camera = BattleCamera::Ins();
+    const float extra = camera ? camera->GetExtraWidth() : 0;
+    const float outwards =
+        (BattleCameraAdapterCfg::GetCameraWidthAddition() + extra) / 2 / kPixelsPerMetre;
     // On tablets the bar above the battlefield is larger and would hide the surf.
-    constexpr float kBar = 140, kDesignHeight = 1334;
     const float growth = kDesignHeight / UIManager::Instance()->GetCurScreenSize().y - 1;
-    for (Object* surf : {deepSurf, map->Child("surf")})
-        Move(surf, {0, -std::max(kBar / kPixelsPerMetre * growth, 0.0f), 0});
+    const float down = std::max(kBar / kPixelsPerMetre * growth, 0.0f);
+    if (outwards == m_EdgesOutwards && down == m_SurfDown) return;
+
+    const float wider = outwards - std::exchange(m_EdgesOutwards, outwards);
+    const float lower = down - std::exchange(m_SurfDown, down);
+    Move(m_Ground->Child("Left"), {-wider, 0, 0});
+    Move(m_Ground->Child("Right"), {wider, 0, 0});
+    for (Object* surf : {m_DeepSurf.Get(), m_Ground->Child("surf")}) Move(surf, {0, -lower, 0});
 }

@@ -42,7 +42,7 @@ class GameSceneBattleEnter : public engine::Component {
     virtual void OnLoadBattleScene();
     /// Creates the display that matches the kind of battle.
     virtual std::unique_ptr<BattleSceneDisplay> MakeDisplay() const = 0;
-    /// Loads the level's ground, and moves its two edges to the edges of the screen.
+    /// Loads the level's ground. Its two edges stay at the edges of the screen.
     void LoadBattleMap();
     Battle* GetBattle() const;
 
@@ -53,4 +53,10 @@ class GameSceneBattleEnter : public engine::Component {
     /// Declared after the core, to be destroyed first: it returns objects to the core's pools.
     std::unique_ptr<BattleSceneDisplay> m_BattleSceneDisplay;
     bool m_bLoadFinished = false;
+
+  private:
+    void FitGround();
+
+    engine::Ref<engine::Object> m_Ground, m_DeepSurf;
+    float m_EdgesOutwards = 0, m_SurfDown = 0;  // how far they have been moved, in metres
 };

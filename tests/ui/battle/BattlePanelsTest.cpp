@@ -182,6 +182,17 @@ TEST_F(BattlePanelsTest, HealthBarOfTheWallSpansTheScreenAfterItChanges) {
     }
 }
 
+TEST_F(BattlePanelsTest, EdgesOfTheGroundFollowThoseOfTheScreen) {
+    const engine::Object* surf = engine::Object::FindActive("surf");
+    ASSERT_TRUE(surf);
+    for (const int width : {1300, 600, 1000}) {
+        engine::Screen::SetResolution(width, 1334);
+        Wait(0.1f);
+        const float edge = surf->Parent()->Child("Right")->Position().x;
+        EXPECT_NEAR(edge, UIManager::battleCamera->HalfViewAt(0).x, 0.1f) << width;
+    }
+}
+
 TEST_F(BattlePanelsTest, UnaffordableOfferStaysInShop) {
     engine::Screen::SetResolution(750, 1000);  // a tablet, on which the shop is smaller
     Wait(0.1f);
