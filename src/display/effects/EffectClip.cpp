@@ -15,6 +15,11 @@ void EffectClip::FirstFrame() {
     SetClip();
 }
 
+/// The mask moves when the screen changes.
+void EffectClip::LateFrame() {
+    if (material && mask && mask->Box()->WorldCorners() != corners) SetClip();
+}
+
 std::shared_ptr<engine::Material> EffectClip::CloneMaterial() const {
     if (auto* renderer = Owner()->Get<engine::Renderer>()) return renderer->OwnMaterial();
     auto* graphic = Owner()->Get<engine::Graphic>();
@@ -28,7 +33,7 @@ void EffectClip::SetClip() {
     material->SetKeyword("_CLIP_OFF", !mask);
     material->SetKeyword("_CLIP_ON", mask);
     if (!mask) return;
-    const auto corners = mask->Box()->WorldCorners();
+    corners = mask->Box()->WorldCorners();
     const engine::Vec3 lowerLeft = corners[0], upperRight = corners[2];
     material->Set("_MinX", lowerLeft.x);
     material->Set("_MinY", lowerLeft.y);

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <array>
+#include <memory>
+
 #include "engine/canvas/Canvas.h"
 #include "engine/drawing/Material.h"
 
@@ -11,8 +14,10 @@ class EffectClip : public engine::Component {
 
     void SetClip();
     void FirstFrame() override;
+    void LateFrame() override;
 
   private:
     std::shared_ptr<engine::Material> CloneMaterial() const;
     std::shared_ptr<engine::Material> material;
+    std::array<engine::Vec3, 4> corners;  // of the mask when last clipped
 };

@@ -3,6 +3,9 @@
 #include "Amounts.h"
 #include "app/StagePlayer.h"
 #include "battle/core/export/MobaSkillExport.h"
+#include "display/effects/EffectClip.h"
+#include "engine/device/Screen.h"
+#include "engine/drawing/Renderer.h"
 #include "player/EquipDataMgr.h"
 #include "player/PlayerDataMgr.h"
 #include "player/SkinDataMgr.h"
@@ -115,6 +118,17 @@ TEST_F(CastleScreensTest, DoubleTapThatOpensTheAbyssStartsNoFloor) {
         Wait(0.6f);
         EXPECT_EQ(CountInLog("OnS2cZelVoStartGameRsp"), hasLooked) << "it uses an attempt";
     }
+}
+
+TEST_F(CastleScreensTest, MonstersOfTheAbyssFitIntoTheirListWhenTheScreenChanges) {
+    Open("UIAbyssMain");
+    const engine::Object* window = UIManager::Instance()->GetInterface("UIAbyssMain");
+    const EffectClip* clip = nullptr;
+    ASSERT_TRUE(WaitUntil([&] { return clip = window->GetInChildren<EffectClip>(); }));
+    engine::Screen::SetResolution(750, 1000);
+    Wait(0.1f);
+    const auto material = clip->Owner()->Get<engine::Renderer>()->SharedMaterial();
+    EXPECT_EQ(material->Float("_MaxX"), clip->mask->Box()->WorldCorners()[2].x);
 }
 
 TEST_F(CastleScreensTest, ChosenWallSkinAppliesOnlyToActiveSet) {
