@@ -79,11 +79,13 @@ void UICommonTips::OnOpen() {
 void UICommonTips::Frame() {
     const double shown = engine::Clock::RealTime() - m_realElapseTime;
     if (m_tipsParam.timeLen > 0 && shown >= m_tipsParam.timeLen) return Close();
-    if (m_TransTipsContent->Box()->Size() != m_LastSize) OnFreshPanelLayout();
+    if (m_TransTipsContent->Box()->Size() != m_LastSize || Owner()->Box()->Size() != m_LastScreen)
+        OnFreshPanelLayout();
 }
 
 void UICommonTips::OnFreshPanelLayout() {
     m_LastSize = m_TransTipsContent->Box()->Size();
+    m_LastScreen = Owner()->Box()->Size();
     if (m_tipsParam.tipsLayout == TipsLayout::NONE) return m_TransNode->SetLocalPosition({});
     const engine::Camera* camera = UIManager::Instance()->GetCamera();
     const engine::Vec3 at =

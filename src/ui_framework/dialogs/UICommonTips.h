@@ -60,6 +60,6 @@ class UICommonTips : public UIIWindow {
     engine::Ref<engine::Object> m_TransNode, m_TransTipsContent, m_BtnClose;
     engine::Ref<engine::Text> m_TxtMsg;
     UICommonTipsParam m_tipsParam;
-    double m_realElapseTime = 0;  // when it was shown
-    engine::Vec2 m_LastSize;
+    double m_realElapseTime = 0;            // when it was shown
+    engine::Vec2 m_LastSize, m_LastScreen;  // of the text and the screen
 };

@@ -3,6 +3,7 @@
 #include "engine/canvas/Text.h"
 #include "engine/controls/PointerEvent.h"
 #include "engine/device/Input.h"
+#include "engine/device/Screen.h"
 #include "engine_core/Clock.h"
 #include "ui_framework/Components.h"
 #include "ui_framework/UIBinder.h"
@@ -50,6 +51,7 @@ struct DialogsTest : testing::Test {
     ~DialogsTest() override {
         engine::Pointer::Reset();
         engine::Clock::Reset();
+        engine::Screen::Reset();
     }
 
     bool IsOpen(std::string_view name) const { return scene.ui.GetUIWindow(name); }
@@ -91,10 +93,13 @@ TEST_F(DialogsTest, HelpTipStaysAtItsPointUntilScreenIsTapped) {
     Part("UICommonTips", "m_TransNode/m_TransTipsContent")->Box()->SetSizeDelta({200, 160});
     engine::Loop::Run(5);
     EXPECT_EQ(tip->LocalPosition(), engine::Vec3(100, 80)) << "its text has grown";
-    const engine::Vec3 edge = scene.ui.SceenPosToWorldPos({700, 667, 0});
+    const engine::Vec3 edge = scene.ui.SceenPosToWorldPos({700, 1300, 0});
     UICommonTips::Show("help", engine::TextAlignment::TopLeft, edge, TipsLayout::RIGHT_TOP, -1);
     scene.Settle();
     EXPECT_LT(tip->LocalPosition().x, 375 - 100) << "the tip must stay on the screen";
+    engine::Screen::SetResolution(750, 1000);
+    engine::Loop::Run(0.1f);
+    EXPECT_LT(tip->LocalPosition().y, 500 - 80) << "also when the screen changes";
     engine::Pointer::Tap(engine::Vec2(30, 30));
     EXPECT_FALSE(IsOpen("UICommonTips"));
 }
