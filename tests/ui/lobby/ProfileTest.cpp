@@ -43,16 +43,15 @@ TEST_F(ProfileTest, AllowsOneRenameInThreeDays) {
 
 TEST_F(ProfileTest, TogglesAndSavesMusicSetting) {
     using enum AudioMgr::AudioType;
-    const auto savedOnQuit = [] {
-        engine::Application::OnQuit().Raise();
-        return engine::Settings::GetInt(DateKey::BgmSwitchSettings);
-    };
+    const auto saved = [] { return engine::Settings::GetInt(DateKey::BgmSwitchSettings); };
     Press("UIPersonMain/shezhi/set1/m_BtnMusicOn");
     EXPECT_FALSE(AudioMgr::Ins()->GetAudioEnable(AUDIO_MUSIC));
-    EXPECT_EQ(savedOnQuit(), 0);
+    engine::Application::OnFocus().Raise(false);
+    EXPECT_EQ(saved(), 0) << "the game may be ended in the background";
     Press("UIPersonMain/shezhi/set1/m_BtnMusicOff");
     EXPECT_TRUE(AudioMgr::Ins()->GetAudioEnable(AUDIO_MUSIC));
-    EXPECT_EQ(savedOnQuit(), 1);
+    engine::Application::OnQuit().Raise();
+    EXPECT_EQ(saved(), 1);
 
     Press("UIPersonMain/shezhi/set1/m_BtnMusicOn");
     Press("UIPersonMain/m_BtnChangeRole");

@@ -29,6 +29,18 @@
 
 using AudioType = AudioMgr::AudioType;
 
+namespace {
+
+using OnQuit = engine::Callback<void()>;
+using OnFocus = engine::Callback<void(bool)>;
+
+/// Phones can end a game in the background without notice.
+void SaveInBackground(bool hasFocus) {
+    if (!hasFocus) AppSettings::SaveSettings();
+}
+
+}  // namespace
+
 void UIPersonMain::Bind(UIBinder& ui) {
     ui(m_BtnCloseBg, "m_BtnCloseBg", [this] { Close(); });
     ui(m_BtnQuit, "m_BtnQuit", [this] { Close(); });
@@ -74,12 +86,13 @@ void UIPersonMain::Created() {
     RedrawOn([this] { m_TxtPlayerName->SetText(UIMainContext::NickName); }, RenameRsp);
     RedrawOn(&UIPersonMain::OnShowEquips, ON_LOAD_GEM_INFO, ON_UNLOAD_GEM_INFO, ON_EQUIP_UPGRADE);
     // OnHide() is not called when the game quits.
-    engine::Application::OnQuit().Add(engine::Callback<void()>::Of<&AppSettings::SaveSettings>());
+    engine::Application::OnQuit().Add(OnQuit::Of<&AppSettings::SaveSettings>());
+    engine::Application::OnFocus().Add(OnFocus::Of<&SaveInBackground>());
 }
 
 void UIPersonMain::Destroyed() {
-    engine::Application::OnQuit().Remove(
-        engine::Callback<void()>::Of<&AppSettings::SaveSettings>());
+    engine::Application::OnQuit().Remove(OnQuit::Of<&AppSettings::SaveSettings>());
+    engine::Application::OnFocus().Remove(OnFocus::Of<&SaveInBackground>());
 }
 
 void UIPersonMain::OnShow() {
