@@ -121,9 +121,12 @@ std::unique_ptr<NetBattleCore> GameScenePvpBattleEnter::MakeCore() const {
 /// Selects the team of the player, or of the watched player.
 void GameScenePvpBattleEnter::SetControlBattleTeam() {
     const int player = IsAudience() ? Context::GetBattlePlayerID() : UIMainContext::playerID;
-    for (BattleTeamCreateParams& team : m_BattleCreateParams->astTeamStateParams) {
+    auto& teams = m_BattleCreateParams->astTeamStateParams;
+    // Replays show the view of the first marked team, and the server may have marked several.
+    for (BattleTeamCreateParams& team : teams) team.chBControlPlayer = 0;
+    for (BattleTeamCreateParams& team : teams) {
         if (!team.chBActive || team.iPlayerID != player) continue;
-        team.chBControlPlayer = 1;  // recordings then show this team's view
+        team.chBControlPlayer = 1;
         return BattleCore::SetControlBattleTeam(
             team.iPlayerID, static_cast<BattleTeamType>(team.chTeamType),
             static_cast<LegionType>(team.chLegionType), false, IsAudience());

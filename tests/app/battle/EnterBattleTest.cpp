@@ -274,11 +274,10 @@ TEST_F(EnterBattleTest, ShowsBattleAndReplayFromThePlayersSide) {
     ASSERT_TRUE(BattleCore::CurBattle()) << Log();
     BattleCreateParams record = *BattleCore::CurBattle()->GetCreateParams();
     BattleTeamCreateParams &other = record.astTeamStateParams[2],
-                           &player = record.astTeamStateParams[1];
+                           &player = record.astTeamStateParams[3];
     record.stSceneParams.iFreshMonsterCfgGroupID = 0;
-    other.chBControlPlayer = 0;
     player = other;
-    player.chTeamType = static_cast<int8_t>(BattleTeamType::RED);
+    player.chTeamType = static_cast<int8_t>(BattleTeamType::PURPLE);
     player.chLegionType = static_cast<int8_t>(LEGION_EVIL);
     player.iPlayerID = UIMainContext::playerID = 78;
     Context::levelType = MobaResDBMeta::BattleLevelType::LEVEL_ABYSS;  // the previous battle
@@ -288,11 +287,11 @@ TEST_F(EnterBattleTest, ShowsBattleAndReplayFromThePlayersSide) {
     ReceiveFromBattleServer(CS_SUB_MSGID_BATTLESVR_LOGIN_RSP, login);
     ASSERT_TRUE(WaitUntil([] { return !GameSceneCtrl::Instance()->IsLoadingScene(); })) << Log();
     EXPECT_EQ(Context::levelType, MobaResDBMeta::BattleLevelType::LEVEL_MAIN);
-    EXPECT_EQ(BattleCore::GetControlBattleTeamType(), BattleTeamType::RED) << Log();
-    for (const BattleTeamType idle : {BattleTeamType::BLUE, BattleTeamType::RED}) {
+    EXPECT_EQ(BattleCore::GetControlBattleTeamType(), BattleTeamType::PURPLE) << Log();
+    for (const BattleTeamType idle : {BattleTeamType::BLUE, BattleTeamType::PURPLE}) {
         BattleSceneDisplay::getInstance()->OnUnControlWarning(idle);
         engine::Loop::Run(1);
-        EXPECT_EQ(IsShown("UIMessageBox"), idle == BattleTeamType::RED);
+        EXPECT_EQ(IsShown("UIMessageBox"), idle == BattleTeamType::PURPLE);
     }
     EXPECT_TRUE(IsShown("UIBattleMain"));
     EXPECT_FALSE(engine::Object::FindActive("m_BtnPrompt")) << "taps select no enemy here";
@@ -309,7 +308,7 @@ TEST_F(EnterBattleTest, ShowsBattleAndReplayFromThePlayersSide) {
     Context::replayFilePath = PVPBattleReplayUtils::GetReplayFilePath(record.ullBattleID);
     Enter(SceneType::PVPBATTLE_REPLAYS);
     EXPECT_TRUE(BattleCore::CurBattle()) << Log();
-    EXPECT_EQ(BattleCore::GetControlBattleTeamType(), BattleTeamType::RED);
+    EXPECT_EQ(BattleCore::GetControlBattleTeamType(), BattleTeamType::PURPLE);
     BattleSceneDisplay::getInstance()->OnChangeControlPlayer(BattleTeamType::BLUE);
     EXPECT_EQ(BattleCore::GetControlBattleTeamType(), BattleTeamType::BLUE);
     BattleSceneDisplay::getInstance()->SetGamePlayTimeScale(4);
