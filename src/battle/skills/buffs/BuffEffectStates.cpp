@@ -63,7 +63,8 @@ void ChangeTeam(BattleActor* actor, BattleTeam* team, BattleTeamGroup* group) {
                                                                      oldType);
     actor->ChangeBattleTeam(team);
     actor->SetBattleTeamGroup(group);
-    actor->GetBattle()->GetBattleDeadBodyMgr()->ModifyCarryDeadBody(actor);
+    if (auto* bodies = actor->GetBattle()->GetBattleDeadBodyMgr())
+        bodies->ModifyCarryDeadBody(actor);
     team->AddMemberBySwitchTeam(actor);
     BattleDisplayUtils::GetActorDispayEvent().OnAdd2BattleTeam(actor->GetBattleActorExport(),
                                                                team->GetTeamType());

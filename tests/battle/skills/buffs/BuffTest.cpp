@@ -1,5 +1,7 @@
 #include "battle/actors/BattleActor.h"
 #include "battle/actors/teams/BattleTeam.h"
+#include "battle/actors/teams/BattleTeamBuffStorage.h"
+#include "battle/actors/teams/TeamTypes.h"
 #include "battle/ai/ActorAISystem.h"
 #include "battle/core/Battle.h"
 #include "battle/core/export/BuffExport.h"
@@ -471,6 +473,16 @@ TEST_F(BuffTest, UnitControlledTwiceReturnsToItsTeamOnce) {
     EXPECT_EQ(crumb->GetBattleTeam(), &red);
     Step(5);
     EXPECT_EQ(crumb->GetBattleTeamGroup(), red.GetBattleTeamGroup(TEAMGROUP2));
+}
+
+TEST_F(BuffTest, BattleCanEndWhileTeamBuffControlsUnits) {
+    rows.Write<ResBuffDescExport>({BuffRow(1, BUFFEFFECTTYPE_MINDCTR)});
+    SetUp();
+    Attach(*crumb, 1, *lamp);
+    BattleTeam& blue = *Team(BattleTeamType::BLUE);
+    ASSERT_EQ(crumb->GetBattleTeam(), &blue);
+    blue.GetBattleTeamBuffStorage()->AddTeamBuff(1, 1, BattleTeamBuffTargetType::DOGFACE, 0);
+    End();
 }
 
 TEST_F(BuffTest, MergeTypeDecidesStackingReplacementAndRejection) {
