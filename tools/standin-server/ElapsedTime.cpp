@@ -175,11 +175,11 @@ int32_t UnclaimedAbyssHours(const Player& player) {
 
 bool SkipDays(Player& player) {
     ServerData& serverData = player.serverData;
-    const int32_t today = Today(), last = std::exchange(serverData.lastDay, today),
-                  midnight = StartOfDay(today),
-                  saved = std::exchange(serverData.lastMidnight, midnight),
-                  lastMidnight = saved ? saved : StartOfDay(last);
+    const int32_t today = Today(), midnight = StartOfDay(today);
+    const int32_t last = std::exchange(serverData.lastDay, today);
+    const int32_t saved = std::exchange(serverData.lastMidnight, midnight);
     if (serverData.days.empty() || (last == today && saved == midnight)) return false;
+    const int32_t lastMidnight = saved ? saved : StartOfDay(last);
     const int32_t newLoginDays =
         last == today || std::ranges::count(serverData.days, today) ? 0 : 1;
     // Each beginning is a midnight in the time zone of the last day, not of today.

@@ -165,6 +165,8 @@ void GameSceneBattleEnter::LoadBattleMap() {
     FitGround();
 }
 
+/// Moves the edges and the surf when the screen has changed. Runs every frame, after the camera has
+/// adapted to the new size.
 void GameSceneBattleEnter::FitGround() {
     if (!m_Ground) return;
     constexpr float kPixelsPerMetre = 100, kBar = 140, kDesignHeight = 1334;

@@ -112,7 +112,7 @@ void MoveJoystickScrollCircle::ReBackPos() {
 
 /// Starts to follow this finger if there is no other one yet. Returns false for further fingers,
 /// which would turn the hero around.
-bool MoveJoystickScrollCircle::Follows(const engine::PointerEvent& event) {
+bool MoveJoystickScrollCircle::TryFollow(const engine::PointerEvent& event) {
     if (!m_Finger) m_Finger = event.pointer;
     return m_Finger == event.pointer;
 }
@@ -120,7 +120,7 @@ bool MoveJoystickScrollCircle::Follows(const engine::PointerEvent& event) {
 void MoveJoystickScrollCircle::PointerDown(engine::PointerEvent& event) {
     constexpr float kPull = 75;
     event.dragThreshold = 0;
-    if (!Follows(event)) return;
+    if (!TryFollow(event)) return;
     const auto position = Box()->ScreenToLocal(event.position, event.camera);
     if (!position) return;
     if (m_RegionRect.Contains(*position)) {
@@ -134,22 +134,22 @@ void MoveJoystickScrollCircle::PointerDown(engine::PointerEvent& event) {
 }
 
 void MoveJoystickScrollCircle::PointerUp(engine::PointerEvent& event) {
-    if (Follows(event)) ReBackPos();
+    if (TryFollow(event)) ReBackPos();
 }
 
 void MoveJoystickScrollCircle::DragBegin(engine::PointerEvent& event) {
-    if (Follows(event)) ScrollView::DragBegin(event);
+    if (TryFollow(event)) ScrollView::DragBegin(event);
 }
 
 void MoveJoystickScrollCircle::Drag(engine::PointerEvent& event) {
-    if (!Follows(event)) return;
+    if (!TryFollow(event)) return;
     ScrollView::Drag(event);
     Walk();
 }
 
 void MoveJoystickScrollCircle::DragEnd(engine::PointerEvent& event) {
     ScrollView::DragEnd(event);
-    if (Follows(event)) ReBackPos();
+    if (TryFollow(event)) ReBackPos();
 }
 
 /// Walks in the direction of the knob, which stays within the background.

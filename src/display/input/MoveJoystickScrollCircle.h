@@ -32,7 +32,7 @@ class MoveJoystickScrollCircle : public engine::ScrollView {
 
   private:
     void OnSkillEvent(int32_t skillGroupID, SkillInputOpType opMode, bool bOpen);
-    bool Follows(const engine::PointerEvent& event);
+    bool TryFollow(const engine::PointerEvent& event);
     void Walk();
     void ReBackPos();
     void MoveTo(engine::Vec2 center);
