@@ -8,6 +8,7 @@
 #include "engine/canvas/Veil.h"
 #include "engine/controls/PointerEvent.h"
 #include "engine/controls/ScrollView.h"
+#include "engine/controls/Selectable.h"
 #include "engine/device/Input.h"
 #include "engine/device/Screen.h"
 #include "engine/drawing/Camera.h"
@@ -248,10 +249,13 @@ void Finger::ClickOrDrop() {
     }
 }
 
-/// True if another finger has clicked while this one rested on its button, which may now do
-/// something else: for example, buy what is on the next page.
+/// True if another finger has clicked a button while this one rested on its own, which may now do
+/// something else: for example, buy what is on the next page. Other clicks change no button, and
+/// are frequent in battles, where players tap enemies.
 bool Finger::RestedDuringClick() const {
-    return LastClick().time > m_PressTime && Pointer::TapTime() - m_PressTime > kMaxTapTime;
+    const Click& last = LastClick();
+    const bool wasButton = !last.object || last.object->Get<Selectable>();  // it may be destroyed
+    return wasButton && last.time > m_PressTime && Pointer::TapTime() - m_PressTime > kMaxTapTime;
 }
 
 void Finger::CountClick() {

@@ -33,9 +33,9 @@ struct PointerEvent {
 ///
 /// The order is down, up, click. Up goes to the pressed object, wherever the finger is lifted.
 /// There is only a click if the finger is lifted over the clickable object on which it was put
-/// down, and has not rested there while another finger clicked. A drag starts after some distance.
-/// If it goes to another object than the press, the press ends without a click: so a list can be
-/// scrolled by its buttons.
+/// down, and has not rested there while another finger clicked a button. A drag starts after some
+/// distance. If it goes to another object than the press, the press ends without a click: so a list
+/// can be scrolled by its buttons.
 class Pointer {
   public:
     /// Returns the object of the front-most graphic that receives hits; null when there is none.

@@ -168,18 +168,27 @@ TEST_F(PointerTest, TracksFingersIndependently) {
               "button.click list.exit");
 }
 
-TEST_F(PointerTest, FingerThatRestsOnAButtonWhileAnotherTapsDoesNotClick) {
-    Show(kList);
-    for (const float duration : {0.1f, 0.5f}) {
+TEST_F(PointerTest, FingerThatRestsOnAButtonWhileAnotherPressesOneDoesNotClick) {
+    Show(std::string(kList) + R"(
+        <node name="next" anchors="0 0 0 0" pivot="0 0" pos="600 600" size="100 100">
+          <Graphic hit="true"/><Button/>
+        </node>)");
+    constexpr struct {
+        Vec2 tapped;
+        float duration;
+        bool clicks;
+    } kCases[] = {{{650, 650}, 0.1f, true},
+                  {{650, 650}, 0.5f, false},
+                  {{350, 350}, 0.5f, true}};  // no button
+    for (const auto& [tapped, duration, clicks] : kCases) {
         Input::FeedPointer({150, 150}, true, 1);
         Loop::Step(0.02f);
-        Pointer::Tap({350, 350});
+        Pointer::Tap(tapped);
         Loop::Run(duration);
         s_Log.clear();
         Input::FeedPointer({150, 150}, false, 1);
         Loop::Step(0.02f);
-        EXPECT_EQ(TakeLog(),
-                  duration < 0.3f ? "button.up button.click list.exit" : "button.up list.exit");
+        EXPECT_EQ(TakeLog(), clicks ? "button.up button.click list.exit" : "button.up list.exit");
     }
 }
 
