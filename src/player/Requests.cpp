@@ -18,36 +18,44 @@
 
 namespace {
 
+constexpr auto kVigor = MobaResDBMeta::MoneyType::MONEYTYPE_PASSCARD_VIGOR;
+
+/// The player's vigor, which time restores up to a limit.
+struct Vigor {
+    int amount = UIMainContext::GetMoney(kVigor);
+    int nextRestoreTime = UIMainContext::curVigorNextRestoreTime;
+
+    /// Returns how much the player has now, unless some was spent or received meanwhile.
+    int GetRestored() const {
+        const auto& account = *PlayerDataMgr::GetDataMgr<AccountDataMgr>();
+        const int limit = account.GetMaxVigorValue();
+        const int elapsed = UIMainContext::GetServerTime() - nextRestoreTime;
+        if (nextRestoreTime == 0 || elapsed < 0 || amount >= limit) return amount;
+        const int interval = std::max(account.GetVigorRestoreTimeInterval(), 1);
+        return std::min(amount + 1 + elapsed / interval, limit);
+    }
+};
+
 struct SentRequest {
     int id = 0;
     std::string data;
     std::function<void()> resend;
     std::vector<int> snapshot;  // GetPlayerSnapshot() when the request was sent
+    Vigor vigor;                // at that time
     double time = 0;
     int link = 0;  // LogicNetMgr::GetLinkNumber() at that time
 };
 std::vector<SentRequest> pending;  // in the order in which they will be answered
 std::vector<SentRequest> interrupted;
 
-/// Returns a number that changes when vigor is spent or received, but not when time restores it:
-/// each restored point also postpones the next one by the interval.
-int WithoutRestoredVigor(int vigor) {
-    const auto& account = *PlayerDataMgr::GetDataMgr<AccountDataMgr>();
-    const int interval = std::max(account.GetVigorRestoreTimeInterval(), 1);
-    return vigor * interval - UIMainContext::curVigorNextRestoreTime;
-}
-
-/// Returns what most requests change: money and items in table order, the slots of all gems, and
-/// the player's name. Requests that change none of these may be sent twice.
+/// Returns what most requests change, except vigor: money and items in table order, the slots of
+/// all gems, and the player's name. Requests that change none of these may be sent twice.
 std::vector<int> GetPlayerSnapshot() {
     std::vector<int> snapshot;
     const auto& bag = *PlayerDataMgr::GetDataMgr<BagDataMgr>();
-    for (const auto* item : GameDataMgr::Instance()->GetGameDataList<ResSystemItemDescExport>()) {
-        const int count = bag.GetBagItemNum(item->iResID());
-        const bool isVigor =
-            BagDataMgr::GetMoneyType(*item) == MobaResDBMeta::MoneyType::MONEYTYPE_PASSCARD_VIGOR;
-        snapshot.push_back(isVigor ? WithoutRestoredVigor(count) : count);
-    }
+    for (const auto* item : GameDataMgr::Instance()->GetGameDataList<ResSystemItemDescExport>())
+        if (BagDataMgr::GetMoneyType(*item) != kVigor)
+            snapshot.push_back(bag.GetBagItemNum(item->iResID()));
     EquipDataMgr::Gems gems;
     PlayerDataMgr::GetDataMgr<EquipDataMgr>()->GetAllGemDatas(gems);
     std::ranges::sort(gems, {}, [](const auto& gem) { return gem->gemObjId; });
@@ -71,7 +79,7 @@ void RemoveExpired() {
 
 bool Requests::Begin(int id, std::string data, std::function<void()> resend) {
     if (MustWait(FindTime(id, &data))) return false;
-    pending.push_back({id, std::move(data), std::move(resend), GetPlayerSnapshot(),
+    pending.push_back({id, std::move(data), std::move(resend), GetPlayerSnapshot(), Vigor(),
                        engine::Clock::RealTime(), LogicNetMgr::GetLinkNumber()});
     return true;
 }
@@ -108,6 +116,8 @@ void Requests::Interrupt() {
 void Requests::Resume() {
     RemoveExpired();
     const std::vector<int> snapshot = GetPlayerSnapshot();
+    const int vigor = Vigor().amount;
     for (const SentRequest& sent : std::exchange(interrupted, {}))
-        if (sent.resend && sent.snapshot == snapshot) sent.resend();
+        if (sent.resend && sent.snapshot == snapshot && sent.vigor.GetRestored() == vigor)
+            sent.resend();
 }

@@ -146,14 +146,19 @@ TEST_F(BadConnectionTest, ActionsRightAfterReconnectCountOnce) {
 }
 
 TEST_F(BadConnectionTest, LostPurchaseIsSentAgainAlthoughOilWasRefilled) {
-    SetCount(Items::Oil, 5);
+    constexpr int kFull = 100, kMoreThanFull = 120;
     FetchOffers();
-    AdvanceClock(UIMainContext::curVigorNextRestoreTime - engine::Clock::UnixTime() - 2);
-    const int pearls = ItemCount(Items::Pearl), oil = ItemCount(Items::Oil);
-    relay.packetsLeft = 0;
-    Buy();
-    EXPECT_TRUE(WaitUntil([&] { return ItemCount(Items::Pearl) < pearls; })) << Log();
-    EXPECT_EQ(ItemCount(Items::Oil), oil + 1);
+    for (const auto& [before, after] :
+         {std::pair{5, 6}, {kFull - 1, kFull}, {kMoreThanFull, kMoreThanFull}}) {
+        SetCount(Items::Oil, 5);  // the next refill now has a time
+        SetCount(Items::Oil, before);
+        AdvanceClock(UIMainContext::curVigorNextRestoreTime - engine::Clock::UnixTime() - 2);
+        const int pearls = ItemCount(Items::Pearl);
+        relay.packetsLeft = 0;
+        Buy();
+        EXPECT_TRUE(WaitUntil([&] { return ItemCount(Items::Pearl) < pearls; })) << before;
+        EXPECT_EQ(ItemCount(Items::Oil), after);
+    }
 }
 
 TEST_F(BadConnectionTest, DoubleTapsOverASlowConnectionCountOnce) {
