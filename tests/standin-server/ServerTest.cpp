@@ -646,9 +646,16 @@ TEST_F(ServedStageTest, KeepsMailAndCorrectsTimesAfterAClockWasAhead) {
         engine::Clock::SetUnixTime(now);
         EXPECT_EQ(firstLetter(), 1);
     }
+    // Store times as an earlier version did in 2040.
+    PlayerData stored = *server->accounts.Find("ole");
+    standin::ServerData serverData = server->accounts.FindServerData(stored.uuid);
+    stored.abyss_hangup_time = serverData.renameTime = std::numeric_limits<int32_t>::min();
+    server->accounts.Save(stored, serverData);
     const S2cLoginRsp login = client.LogIn("ole");
     EXPECT_EQ(Money(login, MoneyType::MONEYTYPE_PASSCARD_VIGOR), 100);
     const auto& after = login.Data;
+    EXPECT_EQ(after->left_rename_cd, 0);
+    EXPECT_GT(after->abyss_hangup_time, 0) << "the abyss would never earn anything again";
     EXPECT_LE(after->physical_strength_time, kMorning + 600);
     EXPECT_LE(after->create_time, kMorning);
     EXPECT_LE(after->abyss_hangup_time, kMorning);

@@ -4,6 +4,7 @@
 #include <chrono>
 #include <cmath>
 #include <ctime>
+#include <utility>
 
 #include "engine_core/Clock.h"
 #include "net_messages/Account.h"
@@ -65,18 +66,20 @@ bool RefillOil(Player& player) {
     return true;
 }
 
-/// After a clock was ahead, stored times may lie in the future. Limits them to the longest regular
-/// wait. True when the client was told of a change.
-bool CorrectFutureTimes(Player& player) {
+/// After a clock was ahead, stored times may lie in the future, or before 1970 if an earlier
+/// version stored them after 2037. Limits them to the longest regular wait. True when the client
+/// was told of a change.
+bool CorrectWrongTimes(Player& player) {
     const int32_t now = Now(), latestOil = now + OilRefillInterval(player);
     proto::PlayerData& data = player.data;
     ServerData& serverData = player.serverData;
-    data.abyss_hangup_time = std::min(data.abyss_hangup_time, now);
+    int32_t& abyssTime = data.abyss_hangup_time;
+    if (abyssTime < 0 || abyssTime > now) abyssTime = now;
     for (auto& [offer, purchase] : serverData.purchases)
-        purchase.time = std::min(purchase.time, now);
-    serverData.renameTime = std::min(serverData.renameTime, now + ServerData::kRenameCooldown);
-    if (data.physical_strength_time <= latestOil) return false;
-    data.physical_strength_time = latestOil;
+        purchase.time = std::clamp(purchase.time, 0, now);
+    serverData.renameTime = std::clamp(serverData.renameTime, 0, now + ServerData::kRenameCooldown);
+    const int32_t oilTime = std::clamp(data.physical_strength_time, 0, latestOil);
+    if (std::exchange(data.physical_strength_time, oilTime) == oilTime) return false;
     SendOilTime(player);
     return true;
 }
@@ -201,7 +204,7 @@ int32_t DaysSince(int32_t beginning) {
 }
 
 bool ApplyElapsedTime(Player& player) {
-    const bool isAnotherDay = SkipDays(player), isCorrected = CorrectFutureTimes(player),
+    const bool isAnotherDay = SkipDays(player), isCorrected = CorrectWrongTimes(player),
                hasOil = RefillOil(player), isNewDay = BeginDay(player),
                hasEarned = UpdateAbyssEarnings(player);
     return DeliverPaidOrders(player) || isAnotherDay || isCorrected || hasOil || isNewDay ||
