@@ -7,6 +7,7 @@
 #include "ui/lobby/UIInterfaceJumpUtils.h"
 #include "ui/lobby/collections/UICangpinDetails.h"
 #include "ui_framework/UIWindowRegistry.h"
+#include "ui_framework/messages/Items.h"
 
 namespace {
 
@@ -73,6 +74,9 @@ TEST_F(CollectionScreensTest, UnlocksAndUpgradesItemAndIgnoresDoubleTaps) {
     Press("UICangpinDetails/chuangkou/yeqian/m_GoButton2/m_BtnTab2");
     Press("UICangpinDetails/chuangkou/UICollectionUpStarWidget/m_BtnUp");
     EXPECT_TRUE(WaitUntil([&] { return shell->starlevel == 2; }));
+    UIManager::PostMessage(UIMsgIDDef::UI_BAG_ITEM_CHANG, kShell);
+    const char kEffect[] = "chuangkou/UICollectionUpStarWidget/m_GoStarUpAnimation";
+    EXPECT_TRUE(Node("UICangpinDetails", kEffect)) << "ended by a price that is taken afterwards";
 
     RestartClientAndServer();
     EnterLobby();

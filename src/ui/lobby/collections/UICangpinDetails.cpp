@@ -117,7 +117,14 @@ void UICangpinDetails::Created() {
     // Each level costs several times as much as the one before.
     RedrawOn(&UIIWindow::IgnoreRepeatedTaps, UI_COLLECTION_LEVEL_CHANGGE,
              UI_COLLECTION_STAR_CHANGGE);
-    RedrawOn(&UICangpinDetails::OnShow, UI_BAG_ITEM_CHANG, SyncMoneyNotify);
+    // The price may be taken after the upgrade, whose effects are still playing then.
+    RedrawOn(
+        [this] {
+            OnShowCommon();
+            m_UpType == UIClollectionUpType::level ? m_UICollectionUpLvWidget->OnShowPrice()
+                                                   : m_UICollectionUpStarWidget->OnShowPrice();
+        },
+        UI_BAG_ITEM_CHANG, SyncMoneyNotify);
 }
 
 void UICangpinDetails::OnShow() {
@@ -196,9 +203,17 @@ void UICollectionUpLvWidget::OnShowView() {
     const auto* nextRow = StepRowOf<ResCollectionUpLevelDescExport>(data.id, next);
     if (!nextRow) return;
     m_TxtCurAttr2->SetText(nextRow->GetDescParam());
-    const Prices prices = PricesOf(*nextRow);
+    OnShowPrice();
+}
+
+void UICollectionUpLvWidget::OnShowPrice() {
+    const CollectionData& data = *m_CollectionData;
+    const bool canUpgrade = data.level < data.maxLevel;
+    const auto* next =
+        canUpgrade ? StepRowOf<ResCollectionUpLevelDescExport>(data.id, data.level + 1) : nullptr;
+    const Prices prices = next ? PricesOf(*next) : Prices();
     ShowPrice(m_UISystemItemResumeWidgets, m_TxtUp, Texts::RaiseLevel,
-              data.level < data.maxLevel ? &prices : nullptr);
+              canUpgrade ? &prices : nullptr);
 }
 
 void UICollectionUpLvWidget::OnClickBtnUp() {
@@ -257,7 +272,11 @@ void UICollectionUpStarWidget::OnShowView(bool bPlayUnLockAni) {
                     row.OnShow(data.id, star, data.starlevel, bPlayUnLockAni);
                 });
     m_ScrollAttr->SetVerticalPosition(PositionOf(data.starlevel, data.maxStarlevel));
+    OnShowPrice();
+}
 
+void UICollectionUpStarWidget::OnShowPrice() {
+    const CollectionData& data = *m_CollectionData;
     const bool canUpgrade = data.starlevel < data.maxStarlevel;
     const auto* next = canUpgrade
                            ? StepRowOf<ResCollectionUpStarDescExport>(data.id, data.starlevel + 1)

@@ -22,6 +22,7 @@ class UICollectionUpLvWidget : public UIWidget {
     void Bind(UIBinder& ui) override;
     void OnShow(const CollectionDataMgr::Collection& data);
     void OnCollectionLevelChange();
+    void OnShowPrice();
 
   private:
     void OnShowView();
@@ -54,6 +55,7 @@ class UICollectionUpStarWidget : public UIWidget {
     void Bind(UIBinder& ui) override;
     void OnShow(const CollectionDataMgr::Collection& data);
     void OnCollectionStarChange();
+    void OnShowPrice();
 
     /// The scroll position that shows the current one of `count` stars: 1 is the top.
     static float PositionOf(int star, int count);
