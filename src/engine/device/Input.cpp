@@ -105,6 +105,8 @@ bool ApplyPointer(State& state, const InputEvent& input) {
     contact->changed = contact->held != input.down;
     contact->held = input.down;
     contact->time = input.time;
+    // Several fingers can be lifted in one frame. Their taps count in the order of these events.
+    std::rotate(contact, std::next(contact), contacts.end());
     return true;
 }
 

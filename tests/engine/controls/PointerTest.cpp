@@ -192,6 +192,20 @@ TEST_F(PointerTest, FingerThatRestsOnAButtonWhileAnotherPressesOneDoesNotClick) 
     }
 }
 
+TEST_F(PointerTest, FingersLiftedInOneFrameClickInTheirOrder) {
+    Show(kList);
+    for (const int first : {0, 1}) {
+        Input::FeedPointer({150, 150}, true, first);
+        Input::FeedPointer({250, 250}, true, 1 - first);
+        Loop::Step(0.02f);
+        s_Log.clear();
+        Input::FeedPointer({250, 250}, false, 1 - first);
+        Input::FeedPointer({150, 150}, false, first);
+        Loop::Step(0.02f);
+        EXPECT_THAT(TakeLog(), testing::StartsWith("slot.up slot.click button.up button.click"));
+    }
+}
+
 TEST_F(PointerTest, CancelledTouchEndsWithoutClick) {
     Show(kList);
     Input::FeedPointer({150, 150}, true, 1);
