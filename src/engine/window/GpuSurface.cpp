@@ -10,6 +10,7 @@
 #include "engine/device/Application.h"
 #include "engine/drawing/Texture.h"
 #include "engine/maths/Maths.h"
+#include "engine/window/XErrors.h"
 
 namespace engine {
 namespace {
@@ -26,17 +27,6 @@ std::string GraphicsProcessor(SDL_Renderer* renderer) {
     return name ? name : info.name;
 }
 
-using XErrorHandler = int (*)(void* display, void* error);
-
-/// Returns the previous handler. Does nothing without X11.
-XErrorHandler SetXErrorHandler(XErrorHandler handler) {
-    using Set = XErrorHandler (*)(XErrorHandler);
-    static void* const library = SDL_LoadObject("libX11.so.6");
-    static const auto set =
-        library ? reinterpret_cast<Set>(SDL_LoadFunction(library, "XSetErrorHandler")) : nullptr;
-    return set ? set(handler) : nullptr;
-}
-
 SDL_Color Grey(SDL_Color colour) {
     const uint32_t grey = Greyed(colour.r | colour.g << 8 | colour.b << 16) & 255;
     const auto channel = static_cast<uint8_t>(grey);
@@ -46,10 +36,9 @@ SDL_Color Grey(SDL_Color colour) {
 }  // namespace
 
 std::unique_ptr<Surface> GpuSurface::Open(SDL_Window* window) {
-    // The default handler would end the program if the installed driver does not work.
-    const XErrorHandler previous = SetXErrorHandler([](void*, void*) { return 0; });
+    XErrors::areIgnored = true;  // if the installed driver does not work
     SDL_Renderer* const renderer = SDL_CreateRenderer(window, -1, 0);
-    SetXErrorHandler(previous);
+    XErrors::areIgnored = false;
     Application::SetGraphicsName(GraphicsProcessor(renderer));
     return renderer ? std::unique_ptr<Surface>(new GpuSurface(renderer)) : nullptr;
 }

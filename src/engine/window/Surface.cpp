@@ -11,6 +11,7 @@
 #include "engine/device/Application.h"
 #include "engine/window/GpuSurface.h"
 #include "engine/window/MemorySurface.h"
+#include "engine/window/XErrors.h"
 
 namespace engine {
 namespace {
@@ -43,6 +44,7 @@ PixelSize PixelSize::FitInto(float maxWidth, float maxHeight) const {
 }
 
 std::unique_ptr<Surface> Surface::Of(SDL_Window* window) {
+    XErrors::Handle();
     const bool isChosen = SDL_GetHint(SDL_HINT_RENDER_DRIVER) != nullptr;
     if (isChosen || HasGraphicsDevice()) {
         std::unique_ptr<Surface> card = GpuSurface::Open(window);
