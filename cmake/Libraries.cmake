@@ -6,7 +6,11 @@
 function(tidewall_include target)
   set(root ${CMAKE_BINARY_DIR}/include/${target})
   file(MAKE_DIRECTORY ${root})
-  file(CREATE_LINK ${CMAKE_SOURCE_DIR}/src/${target} ${root}/${target} SYMBOLIC)
+  set(link ${root}/${target})
+  if(NOT IS_SYMLINK ${link})
+    file(REMOVE_RECURSE ${link})  # a zip file of the project has copies of the sources here
+  endif()
+  file(CREATE_LINK ${CMAKE_SOURCE_DIR}/src/${target} ${link} SYMBOLIC)
   target_include_directories(${target} PUBLIC ${root})
 endfunction()
 
