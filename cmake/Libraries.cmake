@@ -10,7 +10,10 @@ function(tidewall_include target)
   if(NOT IS_SYMLINK ${link})
     file(REMOVE_RECURSE ${link})  # a zip file of the project has copies of the sources here
   endif()
-  file(CREATE_LINK ${CMAKE_SOURCE_DIR}/src/${target} ${link} SYMBOLIC)
+  file(CREATE_LINK ${CMAKE_SOURCE_DIR}/src/${target} ${link} RESULT result SYMBOLIC)
+  if(NOT result EQUAL 0)
+    message(FATAL_ERROR "${result}. Some USB sticks and shared folders have no symbolic links: copy the project to your home folder.")
+  endif()
   target_include_directories(${target} PUBLIC ${root})
 endfunction()
 
