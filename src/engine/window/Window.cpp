@@ -135,7 +135,10 @@ static bool HasDisplay() {
 }
 
 std::unique_ptr<Window> Window::Open(const std::string& title, int width, int height) {
-    if (!HasDisplay()) return nullptr;
+    if (!HasDisplay()) {
+        Console::Warning("no display: DISPLAY is not set");
+        return nullptr;
+    }
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");  // input methods show unfinished text
