@@ -81,10 +81,12 @@ configure() {
 }
 
 # Ninja starts two more compilers than there are cores. With the sanitizers, each needs about 0.7
-# GB, so when little memory is free, this lets it start fewer.
+# GB, so when little memory is free, or a container may use little, this lets it start fewer.
 limit_jobs() {
-    local max_jobs
-    max_jobs=$(awk '/^MemAvailable:/ { print int($2 / 700000) }' /proc/meminfo)
+    local limits=/sys/fs/cgroup/memory max_jobs
+    max_jobs=$(cat /proc/meminfo $limits.max $limits/memory.limit_in_bytes 2>/dev/null |
+        awk '/^MemAvailable:/ { free = $2 * 1000 } /^[0-9]+$/ && $1 < free { free = $1 }
+             END { print int(free / 700000000) }') || true  # only one of the limits exists
     [ "$max_jobs" -le "$(nproc)" ] || return 0
     [ "$max_jobs" -gt 0 ] || max_jobs=1
     export CMAKE_BUILD_PARALLEL_LEVEL="${CMAKE_BUILD_PARALLEL_LEVEL:-$max_jobs}"
