@@ -1,8 +1,5 @@
 #include "net/NetMgr.h"
 
-#include "battle/core/Battle.h"
-#include "battle/core/BattleClock.h"
-#include "battle/core/BattleCore.h"
 #include "battle/core/PVPBattleHandler.h"
 #include "battle/core/export/BattleExport.h"
 #include "battle/protocol/Connection.h"
@@ -133,6 +130,7 @@ void NetMgr::ProcessBattleSocketError(int32_t iErrorCode) {
 }
 
 void NetMgr::OnBattleRestartReq(int lastFrame) {
+    if (auto* handler = BattleExport::GetPVPBattleHandler()) handler->ExpectMissedFrames();
     BattleProtocol::CSGameReStartReq request;
     request.iLastFrame = lastFrame;
     PacketAndSendBattle(BattleMsgID::CS_SUB_MSGID_BATTLESVR_GAMERESTART_REQ, request);
@@ -180,6 +178,5 @@ void NetMgr::PraseRecvPackage(Kcp::Bytes message) {
     std::ranges::copy(message, packet->data.begin());
     packet->dataLen = message.size();
     packet->frame = frame;
-    handler->AddCachedFrameEventNotifyBuffer(std::move(packet));
-    BattleCore::CurBattle()->GetBattleClock()->SetServersCurrentFrame(frame);
+    handler->AddNewestFrame(std::move(packet));
 }

@@ -13,6 +13,7 @@
 #include "battle/core/BattleDump.h"
 #include "battle/core/BattleEventMgr.h"
 #include "battle/core/BattleOrderTypes.h"
+#include "battle/core/BattlePhases.h"
 #include "battle/core/PVPBattleRecorder.h"
 #include "battle/core/PVPBattleReplayer.h"
 #include "battle/protocol/Connection.h"
@@ -304,6 +305,21 @@ void PVPBattleNetHandler::AddCachedFrameEventNotifyBuffer(BufferPool::Buffer pac
     m_Packets.push_back(std::move(packet));
 }
 
+int PVPBattleNetHandler::LastFrame() const {
+    return m_Packets.empty() ? m_Battle->GetCurrentFrame() : m_Packets.back()->frame;
+}
+
+/// After a reconnect, a server may go on with new frames before it has sent all missed ones. The
+/// new ones are dropped then: they come again among the missed ones.
+void PVPBattleNetHandler::AddNewestFrame(BufferPool::Buffer packet) {
+    const int frame = packet->frame, last = LastFrame();
+    const bool isRepeated = frame > 0 && frame <= last;
+    if (frame == last + 1) m_IsMissingFrames = false;
+    if (m_IsMissingFrames || isRepeated) return;
+    AddCachedFrameEventNotifyBuffer(std::move(packet));
+    m_Battle->GetBattleClock()->SetServersCurrentFrame(frame);
+}
+
 void PVPBattleNetHandler::OnFixedUpdate() {
     const int frame = m_Battle->GetCurrentFrame();
     if (m_Packets.empty() && !m_Battle->IsBattleFinished())
@@ -340,6 +356,7 @@ bool PVPBattleNetHandler::Apply(const ILG_Buffer& packet) {
 
 void PVPBattleNetHandler::ClearCachePacket(ClearFrameCacheType type) {
     DropPackets();
+    m_IsMissingFrames = type == ClearFrameCacheType::EN_TYPE_RECONNECT_SUCC;
     m_Battle->GetBattleClock()->SetServersCurrentFrame(m_Battle->GetCurrentFrame());
     if (BattleCore* core = BattleCore::Ins()) core->ClearCachePacket(type);
     LogUtils::Log("RestServersCurrentFrame:{0}", m_Battle->GetCurrentFrame());
@@ -364,9 +381,21 @@ void PVPBattleNetHandler::OnBattleReStartRsp(const CSGameReStartRsp& rsp) {
         packet->dataLen = bytes.size();
         packet->frame = rsp.iStartFrame + i;
     }
-    for (auto& packet : packets) AddCachedFrameEventNotifyBuffer(std::move(packet));
-    m_Battle->GetBattleClock()->SetServersCurrentFrame(rsp.iStartFrame + rsp.iFrameCnt - 1);
-    BattleCore::Ins()->OnReStart(rsp.iServersFrame, rsp.iChaseFrame);
+    const int last = LastFrame();
+    for (auto& packet : packets)
+        if (packet->frame > last) AddCachedFrameEventNotifyBuffer(std::move(packet));
+    BattleClock& clock = *m_Battle->GetBattleClock();
+    const int newest =
+        std::max(clock.GetServersCurrentFrame(), rsp.iStartFrame + rsp.iFrameCnt - 1);
+    clock.SetServersCurrentFrame(newest);
+
+    BattleCore& core = *BattleCore::Ins();
+    const bool isCatchingUp =
+        m_IsMissingFrames || core.GetRunStatus() != BattleCoreRunStatus::NORMAL;
+    // A server may answer even the message that the client has caught up.
+    if (rsp.iFrameCnt == 0 && !isCatchingUp) return;
+    m_IsMissingFrames = rsp.iFrameCnt > 0 && newest < rsp.iServersFrame;  // more answers follow
+    core.OnReStart(rsp.iServersFrame, rsp.iChaseFrame);
 }
 
 void PVPBattleNetHandler::OnDumpInfoRet(const CSDumpInfoRet& rsp) {
@@ -381,6 +410,7 @@ void PVPBattleNetHandler::OnDumpInfoRet(const CSDumpInfoRet& rsp) {
 void PVPWatchBattleNetHandler::ClearCachePacket(ClearFrameCacheType type) {
     if (type == ClearFrameCacheType::EN_TYPE_CONNECT_CLOSE)
         return PVPBattleNetHandler::ClearCachePacket(type);
+    m_IsMissingFrames = type == ClearFrameCacheType::EN_TYPE_RECONNECT_SUCC;
     if (BattleCore* core = BattleCore::Ins()) core->ClearCachePacket(type);
 }
 

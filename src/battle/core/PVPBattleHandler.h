@@ -40,6 +40,11 @@ class PVPBattleNetHandler : public PVPBattleHandler {
 
     /// Takes a whole message of one frame, including its header.
     void AddCachedFrameEventNotifyBuffer(BufferPool::Buffer packet);
+    /// Does the same for the server's newest frame, and lets the battle run up to it. Ignores it
+    /// while frames before it are missing.
+    void AddNewestFrame(BufferPool::Buffer packet);
+    /// Called when the server is asked for missed frames.
+    void ExpectMissedFrames() { m_IsMissingFrames = true; }
     /// Adds frames that were missed. Rejects all of them when their lengths do not fit.
     virtual void OnBattleReStartRsp(const CSGameReStartRsp& rsp);
     /// Called when the server finds that the clients are out of sync.
@@ -48,7 +53,11 @@ class PVPBattleNetHandler : public PVPBattleHandler {
   protected:
     void DropPackets() { m_Packets.clear(); }
 
+    bool m_IsMissingFrames = false;  // until the server has sent them all
+
   private:
+    /// Returns the newest frame that has arrived.
+    int LastFrame() const;
     bool Apply(const ILG_Buffer& packet);
 
     std::vector<BufferPool::Buffer> m_Packets;  // a vector, as a deque would not keep its memory

@@ -281,6 +281,20 @@ TEST_F(NetPaceTest, CatchUpCompletesWhenServerHasNoFramesYet) {
     EXPECT_EQ(restarted, 1);
 }
 
+/// The server waits for the report after each request for missed frames, and may answer it, too.
+TEST_F(NetPaceTest, ReportsOnceAfterEachRequestThatNoFrameIsMissing) {
+    Enter(std::make_unique<NetBattleCore>(BattleCoreRunStatus::NORMAL));
+    PVPBattleNetHandler handler;
+    handler.OnInit(battle);
+    for (const bool isRequested : {true, false, true}) {
+        server.requests.clear();
+        if (isRequested) handler.ExpectMissedFrames();
+        handler.OnBattleReStartRsp(CSGameReStartRsp());
+        StepBehind(0);
+        EXPECT_EQ(server.requests, isRequested ? "over " : "");
+    }
+}
+
 TEST_F(NetPaceTest, HidesOnlyLongCatchUpFromLateSpectator) {
     for (const bool isLong : {false, true}) {
         Enter(std::make_unique<NetThreeMinAudienceBattleCore>(
@@ -351,15 +365,16 @@ TEST_F(NetPaceTest, SpectatorKeepsFramesOnReconnectAndStopsAtEndFrame) {
 struct ServedFrameTest : testing::Test, BattleScene {
     PVPBattleNetHandler handler;
 
-    ServedFrameTest() {
+    ServedFrameTest() { Begin(); }
+    void Begin() {
         Start();
         StepToStart();
         handler.OnInit(battle);
     }
-    /// Returns this frame's packet, with an order from `team` to that unit.
-    Bytes Packet(BattleTeamType team, const BattleActor& unit) const {
+    /// Returns the packet of this frame or a later one, with an order from `team` to that unit.
+    Bytes Packet(BattleTeamType team, const BattleActor& unit, int framesAhead = 0) const {
         CSBattleFrameEventNotify notify;
-        notify.iFrame = battle->GetCurrentFrame();
+        notify.iFrame = battle->GetCurrentFrame() + framesAhead;
         notify.chCmdCnt = 1;
         CSFrameCmdReq& order = notify.astCmdList[0].stFrameCmd;
         order.iObjID = IdOf(unit);
@@ -372,14 +387,17 @@ struct ServedFrameTest : testing::Test, BattleScene {
         packet.insert(packet.end(), body.begin(), body.end());
         return packet;
     }
-    /// Receives the packet. True when it has given the battle an order.
-    bool GivesOrder(const Bytes& packet) {
-        const std::string before = State();
+    BufferPool::Buffer Buffered(const Bytes& packet, int framesAhead = 0) const {
         auto buffer = BufferPool::GetInst().GetBuffer(packet.size());
         std::ranges::copy(packet, buffer->data.begin());
         buffer->dataLen = packet.size();
-        buffer->frame = battle->GetCurrentFrame();
-        handler.AddCachedFrameEventNotifyBuffer(std::move(buffer));
+        buffer->frame = battle->GetCurrentFrame() + framesAhead;
+        return buffer;
+    }
+    /// Receives the packet. True when it has given the battle an order.
+    bool GivesOrder(const Bytes& packet) {
+        const std::string before = State();
+        handler.AddCachedFrameEventNotifyBuffer(Buffered(packet));
         handler.OnFixedUpdate();
         return State() != before;
     }
@@ -395,6 +413,63 @@ TEST_F(ServedFrameTest, IgnoresDamagedPacketsAndOrdersForForeignUnits) {
     for (const Bytes& damaged : {tooMany, cut, Bytes(5), Bytes(6)})
         EXPECT_FALSE(GivesOrder(damaged));
     EXPECT_TRUE(GivesOrder(good));
+}
+
+/// After a reconnect, a server may send new frames while it still answers requests for missed ones.
+TEST_F(ServedFrameTest, RunsMissedFramesBeforeNewOnesAndEachOnce) {
+    std::vector<std::string> states[2];
+    for (const bool isReconnected : {false, true}) {
+        Begin();
+        const BattleActor& unit = *Put(BattleTeamType::BLUE, 20101, {});
+        const int start = battle->GetCurrentFrame();
+        const auto receive = [&](int frame) {
+            handler.AddNewestFrame(Buffered(Packet(BattleTeamType::BLUE, unit, frame), frame));
+        };
+        const auto answer = [&](int first, int last) {
+            CSGameReStartRsp missed;
+            missed.iStartFrame = start + first;
+            missed.iServersFrame = start + 4;
+            for (int frame = first; frame <= last; ++frame, ++missed.iFrameCnt) {
+                const Bytes packet = Packet(BattleTeamType::BLUE, unit, frame);
+                const auto length = static_cast<int16_t>(packet.size());
+                char* end =
+                    reinterpret_cast<char*>(missed.szFrameDataBuff) + missed.iFrameDataBuffSize;
+                std::memcpy(end, &length, sizeof(length));
+                std::ranges::copy(packet, end + sizeof(length));
+                missed.iFrameDataBuffSize += static_cast<int32_t>(sizeof(length)) + length;
+            }
+            handler.OnBattleReStartRsp(missed);
+        };
+        if (isReconnected) {
+            handler.ClearCachePacket(ClearFrameCacheType::EN_TYPE_RECONNECT_SUCC);
+            receive(3);
+            EXPECT_EQ(battle->GetServersCurrentFrame(), start) << "the battle must wait";
+            answer(1, 2);
+            receive(4);
+            EXPECT_EQ(battle->GetServersCurrentFrame(), start + 2) << "the battle must wait";
+            answer(2, 4);
+            for (const int frame : {5, 5}) receive(frame);
+            handler.OnBattleReStartRsp(CSGameReStartRsp());  // the server has no more
+        } else {
+            for (const int frame : {1, 2, 3, 4, 5}) receive(frame);
+        }
+        EXPECT_EQ(battle->GetServersCurrentFrame(), start + 5);
+        for (int frame = 1; frame <= 5; ++frame) {
+            Step();
+            handler.OnFixedUpdate();
+            states[isReconnected].push_back(State());
+        }
+    }
+    EXPECT_EQ(states[0], states[1]);
+}
+
+/// A server that has not sent any frame yet may not answer, and may leave out frames without
+/// orders.
+TEST_F(ServedFrameTest, GoesOnAfterReconnectWhenNoFrameIsMissing) {
+    const int start = battle->GetCurrentFrame();
+    handler.ClearCachePacket(ClearFrameCacheType::EN_TYPE_RECONNECT_SUCC);
+    for (const int frame : {1, 3}) handler.AddNewestFrame(Buffered(Bytes(1), frame));
+    EXPECT_EQ(battle->GetServersCurrentFrame(), start + 3);
 }
 
 TEST_F(ServedFrameTest, AcceptsStoredFramesOnlyWithValidLengths) {
