@@ -5,6 +5,7 @@
 #include "engine_core/Parse.h"
 #include "net/NetMgr.h"
 #include "net/NetRecvLogicMsgHandler.h"
+#include "net_messages/Codec.h"
 #include "player/AccountDataMgr.h"
 #include "player/BagDataMgr.h"
 #include "player/PlayerDataMgr.h"
@@ -47,6 +48,13 @@ class PlayingClient : public RunningClient {
     void Wait(float seconds);
     /// Advances the clocks of client and server, without breaking the connection.
     void AdvanceClock(double seconds);
+    /// Passes a message of the logic server to the client.
+    template <class Message>
+    static void Deliver(const Message& message) {
+        std::string data;
+        proto::Encode(message, data);
+        NetMgr::Instance()->GetNetRecvLogicMsgHandler()->OnMessage(Message::Info.id, data);
+    }
     static void Press(const char* button);
     /// Taps the n-th visible entry of `list`, on its node `childPath`.
     static void PressCell(const char* list, int index, const char* childPath = "");

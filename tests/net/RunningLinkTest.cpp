@@ -17,7 +17,6 @@
 #include "net/NetRecvLogicMsgHandler.h"
 #include "net_link/ClientSocket.h"
 #include "net_link/ServerSocket.h"
-#include "net_messages/Codec.h"
 #include "net_messages/Login.h"
 #include "net_messages/Room.h"
 #include "player/MatchDataMgr.h"
@@ -107,13 +106,6 @@ class CalledToBattleTest : public PlayingClient {
         call.BattleServerPort = battle.Port();
         call.Token = battle.TokenOf(UIMainContext::playerID);
         Deliver(call);
-    }
-    /// Passes a message of the logic server to the client.
-    template <class Message>
-    static void Deliver(const Message& message) {
-        std::string data;
-        proto::Encode(message, data);
-        NetMgr::Instance()->GetNetRecvLogicMsgHandler()->OnMessage(Message::Info.id, data);
     }
     static void StartStage() {
         PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnC2sZelvoStartGameReq(

@@ -3,6 +3,7 @@
 #include "Amounts.h"
 #include "app/PlayingClient.h"
 #include "engine/controls/ScrollView.h"
+#include "net_messages/Tasks.h"
 #include "player/SevenSignDataMgr.h"
 #include "tables/Ids.h"
 #include "tables/growth/Recharge.h"
@@ -247,6 +248,27 @@ TEST_F(EventScreensTest, NewPlayerEventPaysPointsAndEndsOnTime) {
         AdvanceClock(86400);
     }
     EXPECT_FALSE(isOffered()) << "the days are over";
+}
+
+TEST_F(EventScreensTest, LobbyFollowsEventsThatTheServerEndsAndStarts) {
+    const auto isOffered = [] {
+        return Node("UIHallLevelMain", "UIHallLeftNodeWidget/gr/m_TransOpenServerActivityNode");
+    };
+    const auto events = server.accounts.Find(UIMainContext::AccountID)->activitys;
+    proto::S2cCancleActivityNotify end;
+    for (const proto::Activity& event : events) end.ids.push_back(event.activity_id);
+    Deliver(end);
+    EXPECT_TRUE(WaitUntil([&] { return !isOffered(); }));
+    for (const proto::Activity& event : events) {
+        proto::S2cAddActivityNotify start;
+        start.activity = event;
+        Deliver(start);
+    }
+    EXPECT_TRUE(WaitUntil(isOffered));
+
+    Deliver(end);
+    OpenEvents("m_TogDayReCharge");
+    EXPECT_FALSE(engine::Object::FindActive("m_GoCanReward1")) << "nothing can be claimed";
 }
 
 TEST_F(EventScreensTest, OpenEventShowsRewardsAsClaimedWhenItEnds) {
