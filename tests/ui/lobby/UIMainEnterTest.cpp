@@ -6,6 +6,7 @@
 #include "engine/device/Application.h"
 #include "engine/device/Screen.h"
 #include "engine/drawing/Camera.h"
+#include "net_messages/Items.h"
 #include "player/AccountDataMgr.h"
 #include "player/FirstRechargeDataMgr.h"
 #include "player/PlayerDataMgr.h"
@@ -159,6 +160,16 @@ TEST_F(UIMainEnterTest, ShowsLevelUpUntilTapped) {
     EXPECT_EQ(level->Get<engine::Text>()->GetText(), "12");
     engine::Pointer::Tap({static_cast<float>(engine::Screen::Width()) / 2, 100});  // anywhere
     EXPECT_FALSE(IsShown("UILevelUp"));
+}
+
+TEST_F(UIMainEnterTest, ShowsUnknownRewardAsEmptySlot) {
+    proto::S2cSyncItemsData rewards;
+    rewards.items.emplace_back().tid = 99999;  // from a newer server
+    Deliver(rewards);
+    const auto findCell = [] { return engine::Object::FindActive("UICommonRewardItem"); };
+    ASSERT_TRUE(WaitUntil(findCell));
+    for (const char* mark : {"m_GoHasRewardMask", "m_GoLock", "m_GoCanRewardEffect"})
+        EXPECT_FALSE(findCell()->Find(mark)->IsActive()) << mark;
 }
 
 TEST_F(UIMainEnterTest, LobbySceneMatchesWindowSize) {
