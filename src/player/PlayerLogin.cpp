@@ -143,6 +143,7 @@ void PlayerDataMgr::OnS2cKickNotify(const proto::S2cKickNotify&) {
 
 std::string PlayerDataMgr::TextOfRefusal(const proto::S2cLoginRsp& rsp) {
     const UIManager& ui = *UIManager::Instance();
+    if (rsp.reason.empty()) return ui.GetErrorMsgByKey("ErrServerTrouble");
     const bool isTemporary = rsp.reason == "ErrLoginPunish" && rsp.PunishTime > 0;
     return isTemporary
                ? ui.GetLanguageByKey(Texts::SuspendedFor, UITimeUtils::GetTime2(rsp.PunishTime))

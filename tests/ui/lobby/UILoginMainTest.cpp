@@ -69,6 +69,7 @@ TEST_F(UILoginMainTest, ShowsWhyLoginIsRefusedAndAllowsRetry) {
         {"ErrNameConflict", "tip: 这个名字已经有人用了，请换一个"},
         {"ErrLoginPunish", "box: 账号已被封停，00天01时01分01秒后可重新登录。"},
         {"ErrAnything", "box: ErrAnything_UnConfigedMsg"},
+        {"", "box: 服务器暂时无法处理，请稍后再试。"},
         {"ErrClientVersionOld", "box: 游戏版本过旧，请更新后重新进入。", true},
         {"ErrGpuLimited", "box: 当前设备暂不支持，请更换后再试。", true},
     };
