@@ -381,11 +381,17 @@ void MatchDataMgr::GoToBattle(const Notify& notify, BattleProtocol::LoginConnect
     const bool isLeaving = m_NextBattle || (scenes->IsLoadingScene() && !m_IsBattleLoading);
     const bool isSame =
         !isLeaving && notify.RoomID == UIBattleContext::roomID && notify.BattleID == m_BattleID;
-    if (isInStage || (isInBattle && !isSame)) {
+    // The answer to the login, with the player's data, may arrive after the call.
+    const bool isLoggedIn = NetMgr::Instance()->GetLogicNetMgr()->IsLogiceNetLoginSucc();
+    const bool mustWait = isInStage || !isLoggedIn;
+    if (mustWait || (isInBattle && !isSame)) {
         // The battle may have run for minutes by then, which must not be replayed on screen.
-        if (isInStage) type = BattleProtocol::LoginConnectType::EN_LOGINRECONNECT_BREAK;
-        m_NextBattle = [=, this] { GoToBattle(notify, type); };
-        if (!isInStage) scenes->ChangeScene(SceneType::LOBBY, "lobby");
+        if (mustWait) type = BattleProtocol::LoginConnectType::EN_LOGINRECONNECT_BREAK;
+        m_NextBattle = [=, this, link = LogicNetMgr::GetLinkNumber()] {
+            // If the answer never came, another player may have logged in since.
+            if (isLoggedIn || link == LogicNetMgr::GetLinkNumber()) GoToBattle(notify, type);
+        };
+        if (!mustWait) scenes->ChangeScene(SceneType::LOBBY, "lobby");
         return;
     }
     if (isInBattle) {

@@ -107,6 +107,20 @@ class CalledToBattleTest : public PlayingClient {
         call.Token = battle.TokenOf(UIMainContext::playerID);
         Deliver(call);
     }
+    /// Calls a player whose login has not been answered, and returns them.
+    proto::PlayerData CallDuringLogin() {
+        EnterLobby();
+        const proto::PlayerData player = *server.accounts.Find(UIMainContext::AccountID);
+        LogicCoreBehavior::instance->ReBackSceneToLogin();
+        EXPECT_TRUE(WaitUntil(IsAtLogin));
+        server.faults = {.onlyRequest = proto::C2sLoginReq::Info.id, .stalls = true};
+        server.matchmaker.players = 1;
+        Press("UILoginMain/account/m_BtnLogin");
+        EXPECT_TRUE(WaitUntil([this] { return server.matchmaker.Battle() != nullptr; })) << Log();
+        EXPECT_FALSE(WaitUntil([] { return !IsAtLogin(); }, 5)) << Log();
+        server.faults = {};
+        return player;
+    }
     static void StartStage() {
         PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnC2sZelvoStartGameReq(
             1, MatchDataMgr::BattleLevelType::LEVEL_MAIN);
@@ -308,6 +322,26 @@ TEST_F(CalledToBattleTest, ShowsOutdatedClientErrorOnlyAfterTheBattle) {
     EXPECT_FALSE(IsShown("UIMessageBox")) << "either answer would end the battle";
     server.matchmaker.Battle()->End(MobaResDBMeta::LegionType::LEGION_JUSTICE);
     EXPECT_TRUE(WaitUntilShown("UIMessageBox", 20)) << Log();
+}
+
+TEST_F(CalledToBattleTest, JoinsAfterTheLoginIsAnswered) {
+    const proto::PlayerData player = CallDuringLogin();
+    proto::S2cLoginRsp answer;
+    answer.playerID = player.uuid;
+    answer.InRoom = 1;
+    answer.Data = player;
+    Deliver(answer);
+    EXPECT_TRUE(
+        WaitUntil([this] { return server.matchmaker.HasJoined(UIMainContext::playerID); }, 20))
+        << Log();
+}
+
+TEST_F(CalledToBattleTest, DoesNotTakeAnotherPlayerToTheBattle) {
+    const proto::PlayerData called = CallDuringLogin();
+    proto::PlayerData other;
+    other.name = UIMainContext::AccountID = "other";
+    EnterLobby(other);
+    EXPECT_NE(UIBattleContext::bs_token, server.matchmaker.Battle()->TokenOf(called.uuid));
 }
 
 TEST_F(CalledToBattleTest, ReturnsToLoginWhenTheBattleServerIsSilent) {
