@@ -145,14 +145,19 @@ void MatchDataMgr::OnUpdate() {
 
 void MatchDataMgr::OnC2sZelvoStartGameReq(int levelId, BattleLevelType type) {
     constexpr double kTimeout = 5;  // seconds, as long as the waiting indicator is shown
-    if (IsAtLogin()) m_LobbyDeadline = Clock::RealTime() + kTimeout;
+    const double now = Clock::RealTime();
+    if (IsAtLogin()) m_LobbyDeadline = now + kTimeout;
     if (LogicNetMgr::ShowNetworkDelayTips()) return;
+    // Checked first: a report sent after this request would count as the result of the new stage.
+    if (Requests::MustWait<proto::C2sZelvoStartGameReq>()) return;
+    // A server may ignore a report that the login has repeated, because it knows the result.
+    if (m_SavedState.logins > 0 && now - UIMainContext::loginTime >= kTimeout)
+        Requests::MarkAnswered<proto::C2sZelvoGameOverReq>();
     // Otherwise the answer to the last report could be taken for the result of the new stage.
     if (Requests::MustWait<proto::C2sZelvoGameOverReq>()) return;
     // If the server has not answered for that long, it may have lost the report. Send it once more:
     // the client forgets it when the server starts the new stage.
     SendReport();
-    if (Requests::MustWait<proto::C2sZelvoStartGameReq>()) return;
     proto::C2sZelvoStartGameReq request;
     request.level_id = levelId < 0 ? m_LastReqLevel : levelId;
     request.client_version =
@@ -283,9 +288,12 @@ void MatchDataMgr::ClearReport() {
 
 void MatchDataMgr::OnS2cZelVoOverGameRsp(const proto::S2cZelvoGameOverResp& rsp) {
     Requests::MarkAnswered<proto::C2sZelvoGameOverReq>();
+    // Without a report, this is a second answer, or one that arrives during the next stage, whose
+    // result must not show these awards.
+    const bool isExpected = static_cast<bool>(m_SavedState.report);
     ClearReport();
     m_SavedState.Save();
-    ShowStageAwards(rsp);
+    if (isExpected) ShowStageAwards(rsp);
     const bool isMain = rsp.stage_type == static_cast<int32_t>(BattleLevelType::LEVEL_MAIN);
     if (rsp.win && isMain) {
         auto& stages = *PlayerDataMgr::GetDataMgr<LevelDataMgr>();

@@ -648,6 +648,14 @@ TEST_F(StagePlayTest, LateStageResultMarksNewMonstersInTheBestiary) {
     EXPECT_TRUE(WaitUntil(isMarked, 1));
 }
 
+TEST_F(StagePlayTest, LateStageResultIsNotThatOfTheNextStage) {
+    LogInAsNewPlayer();
+    proto::S2cZelvoGameOverResp end;
+    end.items.emplace_back().tid = Ids::Items::Glass;
+    Deliver(end);
+    EXPECT_TRUE(PlayerDataMgr::GetDataMgr<MatchDataMgr>()->GetLevelAwardDataList().empty());
+}
+
 TEST_F(StagePlayTest, LateStageResultUpdatesThePriceOfASweep) {
     constexpr char kPrice[] = "m_BtnQuickMopup/gr/m_TxtFreeCost";
     EnterLobby();

@@ -58,8 +58,7 @@ TEST_F(MatchDataMgrTest, ReportsTheLastResultBeforeStartingAStage) {
     ASSERT_TRUE(LogIn());
     EXPECT_EQ(Receive<proto::C2sZelvoGameOverReq>().cur_level_id, 3);
     match.OnC2sZelvoStartGameReq(4, LEVEL_MAIN);
-    AdvanceClock(61);  // the answer will not arrive any more
-    net.GetNetRecvLogicMsgHandler()->ResetLogicPingTime();
+    AdvanceClock(5);  // the server ignores a result that it has already processed
     match.OnC2sZelvoStartGameReq(5, LEVEL_MAIN);
     EXPECT_EQ(Receive<proto::C2sZelvoGameOverReq>().cur_level_id, 3);
     EXPECT_EQ(Receive<proto::C2sZelvoStartGameReq>().level_id, 5);
@@ -72,6 +71,9 @@ TEST_F(MatchDataMgrTest, ReportsTheLastResultBeforeStartingAStage) {
     SavedRecord<proto::KeptReports> remaining;
     remaining.Open();
     EXPECT_FALSE(remaining.report) << "the server no longer accepts results of the last stage";
+    match.OnC2sZelvoStartGameReq(6, LEVEL_MAIN);
+    EXPECT_EQ(Receive<proto::C2sZelvoStartGameReq>().level_id, 6);
+    AdvanceClock(60);  // the answer will not arrive any more
     match.OnC2sZelvoStartGameReq(6, LEVEL_MAIN);
     EXPECT_EQ(Receive<proto::C2sZelvoStartGameReq>().level_id, 6);
 }
