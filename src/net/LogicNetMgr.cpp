@@ -98,7 +98,9 @@ void LogicNetMgr::ConnectSucc() {
     if (isReconnect) {
         LogUtils::Log("Reconnect to logic Gateway succ...", true);
         UIManager::PostMessage(UIMsgIDDef::NetReConnectLogic_Succ);
-        if (IsLogiceNetLoginSucc()) m_Net.GetSendMsgHandler()->OnLogicReLoginReq();
+        if (!IsLogiceNetLoginSucc()) return;
+        m_Net.GetSendMsgHandler()->OnLogicReLoginReq();
+        ShowReconnecting();  // a server may ignore what players do before it has accepted the login
     } else {
         // The code that opened the connection sends the first message.
         LogUtils::Log("Connect to logic Gateway succ...", true);

@@ -59,6 +59,15 @@ class BadConnectionTest : public StagePlayer {
         ASSERT_TRUE(WaitUntil(IsInLobby)) << Log();
         CloseAnnouncements();
     }
+    /// Breaks the connection and waits for the next one, whose login is not answered yet.
+    void Reconnect() {
+        const auto isConnected = [] {
+            return NetMgr::Instance()->GetLogicNetMgr()->IsLogicNetConnectSucc();
+        };
+        relay.packetsLeft = 0;
+        ASSERT_TRUE(WaitUntil([&] { return !isConnected(); }));
+        ASSERT_TRUE(WaitUntil(isConnected));
+    }
     /// Starts a stage, with several attempts if necessary.
     void StartStage() {
         for (int tap = 0; tap < 3 && !IsFighting(); ++tap) {
@@ -127,22 +136,26 @@ TEST_F(BadConnectionTest, ActionsCountOnceWhereverTheConnectionBreaks) {
 }
 
 TEST_F(BadConnectionTest, ActionsRightAfterReconnectCountOnce) {
-    const auto isConnected = [] {
-        return NetMgr::Instance()->GetLogicNetMgr()->IsLogicNetConnectSucc();
-    };
     for (const Action& action : Actions()) {
         action.prepare();
         Wait(0.5f);
         const int before = action.amount();
         relay.delay = 0.1;
-        relay.packetsLeft = 0;
-        ASSERT_TRUE(WaitUntil([&] { return !isConnected(); }));
-        ASSERT_TRUE(WaitUntil(isConnected));
-        action.act();  // the login is not answered yet
+        Reconnect();
+        action.act();
         Wait(4);
         EXPECT_EQ(action.amount(), before + action.gain) << action.name;
         relay.delay = 0;
     }
+}
+
+TEST_F(BadConnectionTest, SpinnerCoversTheLobbyUntilTheLoginIsAnswered) {
+    relay.delay = 0.2;
+    Reconnect();
+    const auto isCovered = [] { return Node("UIWaitTips", "m_GoBack") != nullptr; };
+    EXPECT_TRUE(isCovered());
+    Wait(2);
+    EXPECT_FALSE(isCovered());
 }
 
 TEST_F(BadConnectionTest, LostPurchaseIsSentAgainAlthoughOilWasRefilled) {

@@ -61,7 +61,7 @@ void UIWaitTips::OnShow() {
 
 void UIWaitTips::Frame() {
     const double elapsed = engine::Clock::UnscaledTime() - m_ShowStart;
-    const bool isDue = elapsed > m_DelayTime, wasVisible = m_GoBack->IsActive();
+    const bool isDue = elapsed >= m_DelayTime, wasVisible = m_GoBack->IsActive();
     EngineUtils::SetActive(m_GoBack, isDue);
     EngineUtils::SetActive(m_GoCircle, isDue);
     Owner()->SetAsLastSibling();
