@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <filesystem>
+#include <fstream>
 #include <optional>
 #include <random>
 #include <thread>
@@ -178,6 +179,20 @@ TEST_F(UpdateTest, LeavesTheFilesOfAnotherRunningClientAlone) {
     ASSERT_TRUE(WaitInRealTime([] { return IsAtLogin() || IsOffered(); }));
     EXPECT_EQ(Read(old) + Read(news), "oldlater news");
     EXPECT_FALSE(Files::Exists(m_Folder / ("Updates-2/" + news))) << "would never be used again";
+}
+
+TEST_F(UpdateTest, EmptiesUnusedFoldersBeforeAnotherClientCanTakeThem) {
+    constexpr size_t kCount = 1000;
+    const std::string unused = m_Folder / "Updates-2";
+    Files::MakeFolder(unused);
+    for (size_t i = 0; i < kCount; ++i) std::ofstream(unused + "/" + std::to_string(i)) << "old";
+    const std::jthread other([&unused](const std::stop_token& end) {
+        while (Files::List(unused).size() == kCount || !engine::FolderLock(unused).IsOurs())
+            if (end.stop_requested()) return;
+        EXPECT_THAT(Files::List(unused), testing::IsEmpty());
+    });
+    Start();
+    EXPECT_TRUE(WaitInRealTime(&IsAtLogin)) << Log();
 }
 
 TEST_F(UpdateTest, ChecksManyInstalledFilesInEachFrame) {

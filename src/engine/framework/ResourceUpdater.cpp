@@ -184,8 +184,10 @@ Routine ResourceUpdater::Check(Callback<void(const MissingFiles&)> done) {
         }
     }
     DeleteOtherFiles(Folder(), "", m_Downloaded);
-    for (const std::string& other : OtherFolders())
-        if (FolderLock(other).IsOurs()) DeleteOtherFiles(other, "", {});
+    for (const std::string& other : OtherFolders()) {
+        const FolderLock lock(other);  // a client that is just starting must not choose this folder
+        if (lock.IsOurs()) DeleteOtherFiles(other, "", {});
+    }
     if (m_Missing.empty()) UseDownloads();
     done(missing);
 }
