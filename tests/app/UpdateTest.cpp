@@ -130,8 +130,23 @@ TEST_F(UpdateTest, UsesAnInterruptedUpdateOnlyWhenComplete) {
     m_Server.Files().SetFaults({});
     ASSERT_TRUE(Pointer::Tap("confirm"));
     ASSERT_TRUE(WaitInRealTime(&IsAtLogin)) << Log();
-    EXPECT_EQ(CountFiles(), 3 + 1 + 1) << "only b was missing after the first attempt";
+    EXPECT_EQ(CountFiles(), 3 + 1 + 1 + 1) << "only b was missing after the first attempt";
     EXPECT_EQ(Read("Assets/Res/data/a.txt") + Read("Assets/Res/data/c.txt"), "ac");
+}
+
+TEST_F(UpdateTest, FinishesWithoutAQuestionWhenSomeRequestsFail) {
+    for (int i = 0; i < 20; ++i)
+        AddServerFile(engine::Format("Assets/Res/data/{0}.txt", i), std::to_string(i));
+    m_Server.Files().SetFaults(
+        [count = 0](const FileServer::Request& request) mutable -> FileServer::SimulatedFault {
+            const bool fails = request.path.starts_with("/files/") && ++count % 4 == 0;
+            return {fails ? WebFault::ErrorPage : WebFault::None, 0};
+        });
+    Start();
+    ASSERT_TRUE(WaitInRealTime(&IsOffered));
+    ASSERT_TRUE(Pointer::Tap("querenxiazai"));
+    ASSERT_TRUE(WaitInRealTime([] { return IsAtLogin() || IsDialogOpen(); }));
+    EXPECT_FALSE(IsDialogOpen());
 }
 
 TEST_F(UpdateTest, RequestsSmallFilesTogetherAndLargeOnesAlone) {

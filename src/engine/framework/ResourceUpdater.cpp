@@ -215,13 +215,18 @@ void ResourceUpdater::RequestNext(std::deque<WebRequest>& requests) {
 
 Routine ResourceUpdater::Download(DownloadCallbacks callbacks) {
     std::deque<WebRequest> requests;  // for the first of the missing files
-    bool isComplete = true;
+    bool hasFailed = false, hasSaved = false;
     for (;;) {
-        if (isComplete) RequestNext(requests);  // after a failure, only finishes the others
+        if (!hasFailed) RequestNext(requests);  // after a failure, only finishes the others
         int64_t received = m_Fetched;
         for (const WebRequest& request : requests) received += std::ssize(request->body);
         callbacks.progress(received);
-        if (requests.empty()) break;
+        if (requests.empty()) {
+            if (!hasFailed || !hasSaved) break;
+            co_await Seconds(1);  // busy servers reject requests that follow too quickly
+            hasFailed = hasSaved = false;
+            continue;
+        }
         if (!requests.front()->isDone) {
             co_await NextFrame();
             continue;
@@ -232,14 +237,15 @@ Routine ResourceUpdater::Download(DownloadCallbacks callbacks) {
         m_Missing.pop_front();
         if (error.empty()) {
             m_Fetched += file->packedLength;
+            hasSaved = true;
         } else {
             Console::Error("{0} was not downloaded: {1}", file->path, error);
             m_Missing.push_back(file);
-            isComplete = false;
+            hasFailed = true;
         }
     }
-    if (isComplete) UseDownloads();
-    callbacks.done(isComplete);
+    if (!hasFailed) UseDownloads();
+    callbacks.done(!hasFailed);
 }
 
 std::string ResourceUpdater::SaveFile(const VersionFile& file, const WebResponse& response) {

@@ -61,7 +61,8 @@ class ResourceUpdater {
         Callback<void(int64_t compressedBytes)> progress;
         Callback<void(bool isComplete)> done;
     };
-    /// Downloads all missing files. Those already complete are kept even if others fail.
+    /// Downloads all missing files. After failures it tries again, as long as this completes more
+    /// files. Complete ones are kept even if others fail.
     Routine Download(DownloadCallbacks callbacks);
 
     /// Names of files and lists on the server. They depend on the content, so that neither a cache
