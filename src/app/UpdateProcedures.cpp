@@ -2,6 +2,7 @@
 
 #include "app/GameEntry.h"
 #include "app/LaunchProcedures.h"
+#include "app/ProcedureCheckVersion.h"
 #include "engine/device/Application.h"
 #include "engine/framework/DialogComponent.h"
 #include "engine/framework/LocalizationComponent.h"
@@ -24,7 +25,8 @@ void Run(engine::Routine routine) {
     GameEntry::Resource()->Start(std::move(routine));
 }
 
-/// Offers only retry or quit: with half an update, battles would differ from other clients'.
+/// Offers only retry or quit: with half an update, battles would differ from other clients'. The
+/// retry should look for the newest version again, as the server may have deleted this one's files.
 void AskToRetry(engine::Callback<void()> retry) {
     AskAfterFailedLoad(TextOf("Update.Files"), std::move(retry), LoadFallback::Quit,
                        [] { Application::Quit(); });
@@ -38,22 +40,19 @@ void ProcedureUpdateVersion::Enter() {
     const auto take = [this](std::string_view name) {
         return static_cast<int32_t>(Machine().TakeData(name));
     };
-    m_FileListInfo = {take("VersionListLength"), take("VersionListHashCode"),
-                      take("VersionListCompressedLength"), take("VersionListCompressedHashCode")};
-    Start();
-}
-
-void ProcedureUpdateVersion::Start() {
+    const ResourceUpdater::FileListInfo list = {
+        take("VersionListLength"), take("VersionListHashCode"), take("VersionListCompressedLength"),
+        take("VersionListCompressedHashCode")};
     GameEntry::UIVersionCheck()->OnShow(TextOf("Update.List"), 0, 0, false);
     Run(GameEntry::Resource()->Updater().UpdateList(
-        m_FileListInfo, [this](const std::string& address, const std::string& error) {
+        list, [this](const std::string& address, const std::string& error) {
             if (error.empty()) {
                 Console::Info("Update version list from '{0}' success.", address);
                 return ChangeTo<ProcedureVerifyResources>();
             }
             Console::Error("Update version list from '{0}' failure, error message is '{1}'.",
                            address, error);
-            AskToRetry([this] { Start(); });
+            AskToRetry([this] { ChangeTo<ProcedureCheckVersion>(); });
         }));
 }
 
@@ -144,7 +143,7 @@ void ProcedureUpdateResources::Start() {
                      return ChangeTo<ProcedureChangeScene>();
                  }
                  Console::Error("Update resources complete with errors.");
-                 AskToRetry([this] { Start(); });
+                 AskToRetry([this] { ChangeTo<ProcedureCheckVersion>(); });
              }}));
 }
 

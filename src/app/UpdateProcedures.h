@@ -12,11 +12,6 @@
 class ProcedureUpdateVersion : public engine::Procedure {
   public:
     void Enter() override;
-
-  private:
-    void Start();
-
-    engine::ResourceUpdater::FileListInfo m_FileListInfo;
 };
 
 /// Checks files from earlier downloads for damage.

@@ -129,6 +129,8 @@ TEST_F(UpdateTest, UsesAnInterruptedUpdateOnlyWhenComplete) {
     ASSERT_TRUE(WaitInRealTime(&IsDialogOpen));
     m_Server.Files().SetFaults({});
     ASSERT_TRUE(Pointer::Tap("confirm"));
+    ASSERT_TRUE(WaitInRealTime(&IsOffered));
+    ASSERT_TRUE(Pointer::Tap("querenxiazai"));
     ASSERT_TRUE(WaitInRealTime(&IsAtLogin)) << Log();
     EXPECT_EQ(CountFiles(), 3 + 1 + 1 + 1) << "only b was missing after the first attempt";
     EXPECT_EQ(Read("Assets/Res/data/a.txt") + Read("Assets/Res/data/c.txt"), "ac");
@@ -231,7 +233,7 @@ TEST_F(UpdateTest, ChecksManyInstalledFilesInEachFrame) {
     EXPECT_LT(frames, 100) << "of more than 500 files";
 }
 
-TEST_F(UpdateTest, RejectsFilesWithAWrongChecksum) {
+TEST_F(UpdateTest, RejectsFilesWithAWrongChecksumAndCanContinueWithANewerVersion) {
     constexpr char kNews[] = "Assets/Res/data/news.txt";
     AddServerFile(kNews, "news");
     Start();
@@ -240,10 +242,13 @@ TEST_F(UpdateTest, RejectsFilesWithAWrongChecksum) {
     ASSERT_TRUE(Pointer::Tap("querenxiazai"));
     ASSERT_TRUE(WaitInRealTime(&IsDialogOpen));
     EXPECT_EQ(Read(kNews), "none");
+    AddServerFile(kNews, "later news");
     m_Server.Publish();
     ASSERT_TRUE(Pointer::Tap("confirm"));
+    ASSERT_TRUE(WaitInRealTime(&IsOffered));
+    ASSERT_TRUE(Pointer::Tap("querenxiazai"));
     ASSERT_TRUE(WaitInRealTime(&IsAtLogin)) << Log();
-    EXPECT_EQ(Read(kNews), "news");
+    EXPECT_EQ(Read(kNews), "later news");
 
     Files::Write(m_Folder / "Updates/" + kNews, "lies");  // damaged on disk
     Start();
