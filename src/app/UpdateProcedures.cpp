@@ -28,8 +28,9 @@ void Run(engine::Routine routine) {
 /// Offers only retry or quit: with half an update, battles would differ from other clients'. The
 /// retry should look for the newest version again, as the server may have deleted this one's files.
 void AskToRetry(engine::Callback<void()> retry) {
-    AskAfterFailedLoad(TextOf("Update.Files"), std::move(retry), LoadFallback::Quit,
-                       [] { Application::Quit(); });
+    const bool canSave = GameEntry::Resource()->Updater().CanSave();
+    AskAfterFailedLoad(TextOf(canSave ? "Update.Files" : "Update.UnsavedFiles"), std::move(retry),
+                       LoadFallback::Quit, [] { Application::Quit(); });
 }
 
 }  // namespace

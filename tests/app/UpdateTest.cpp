@@ -291,12 +291,19 @@ TEST_F(UpdateTest, OffersARetryWhenVersionOrFileListFailsToDownload) {
     }
 }
 
-TEST_F(UpdateTest, UpToDateClientStartsWhenNothingCanBeWritten) {
+TEST_F(UpdateTest, NeedsAWritableDiskOnlyForMissingFiles) {
     AddServerFile(kTexts, Read(kTexts));
     Files::MakeFolder(m_Folder / "Updates.list");
     Files::Write(m_Folder / "Updates", "not a folder");
     Start();
     EXPECT_TRUE(WaitInRealTime(&IsAtLogin)) << Log();
+
+    AddServerFile("Assets/Res/data/news.txt", "news");
+    Start();
+    ASSERT_TRUE(WaitInRealTime(&IsOffered));
+    ASSERT_TRUE(Pointer::Tap("querenxiazai"));
+    ASSERT_TRUE(WaitInRealTime(&IsDialogOpen));
+    EXPECT_THAT(DialogText(), testing::HasSubstr("disk"));
 }
 
 TEST_F(UpdateTest, AsksBeforeDownloadingOverMobileData) {

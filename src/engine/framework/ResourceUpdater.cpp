@@ -167,6 +167,7 @@ Routine ResourceUpdater::Verify(VerifyCallbacks callbacks) {
 Routine ResourceUpdater::Check(Callback<void(const MissingFiles&)> done) {
     m_Missing.clear();
     m_Fetched = 0;
+    m_CanSave = true;
     MissingFiles missing;
     FrameBudget budget;
     for (const VersionFile& file : m_List.files) {
@@ -252,7 +253,8 @@ std::string ResourceUpdater::SaveFile(const VersionFile& file, const WebResponse
     if (!response.error.empty()) return response.error;
     const auto bytes = Packing::Unpack(response.body, file.length);
     if (!bytes || Packing::Sha256(*bytes) != file.sha256) return "it is damaged";
-    if (!Files::Write(FileOf(file), *bytes)) return "it cannot be written";
+    m_CanSave = Files::Write(FileOf(file), *bytes);
+    if (!m_CanSave) return "it cannot be written";
     m_Downloaded.insert(file.path);
     return "";
 }

@@ -64,6 +64,8 @@ class ResourceUpdater {
     /// Downloads all missing files. After failures it tries again, as long as this completes more
     /// files. Complete ones are kept even if others fail.
     Routine Download(DownloadCallbacks callbacks);
+    /// False when a downloaded file could not be written, for example because the disk is full.
+    bool CanSave() const { return m_CanSave; }
 
     /// Names of files and lists on the server. They depend on the content, so that neither a cache
     /// nor a server that is being updated can deliver a mix of versions.
@@ -95,6 +97,7 @@ class ResourceUpdater {
     std::set<std::string> m_Downloaded;  // paths of complete files
     std::deque<const VersionFile*> m_Missing;
     int64_t m_Fetched = 0;  // compressed bytes since Check()
+    bool m_CanSave = true;
 };
 
 }  // namespace engine
