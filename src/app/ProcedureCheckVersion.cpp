@@ -29,6 +29,8 @@ engine::Routine ProcedureCheckVersion::Request(std::string address) {
     co_await request.Done();
     if (!request->error.empty()) {
         Console::Error("Check version failure, error message is '{0}'.", request->error);
+        if (request->hasInvalidCertificate)
+            address += "\n" + GameEntry::Localization()->Text("Update.InvalidCertificate");
         AskToRetry(address);
         co_return;
     }

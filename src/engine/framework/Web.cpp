@@ -104,6 +104,7 @@ void Finish(const Transfer& transfer, CURLcode result) {
     long status = 0;
     curl_easy_getinfo(transfer.handle, CURLINFO_RESPONSE_CODE, &status);
     response.status = static_cast<int>(status);
+    response.hasInvalidCertificate = result == CURLE_PEER_FAILED_VERIFICATION;
     if (transfer.refusal)
         response.error = transfer.refusal;
     else if (result != CURLE_OK)

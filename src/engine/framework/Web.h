@@ -17,6 +17,9 @@ struct WebResponse {
     std::string body;
     /// Empty on success. Statuses from 400 on are errors, too.
     std::string error;
+    /// The server's certificate is not valid. Mostly, this device's date is wrong, or its network
+    /// answers in place of the server until the player logs in.
+    bool hasInvalidCertificate = false;
 };
 
 /// A running request, or its answer. Routines can wait for it:
