@@ -17,6 +17,8 @@ void SetWebOptions(CURL* handle, const std::string& address, char* reason) {
     // A request over https must not be redirected to http, where others could change the answer.
     const bool isSafe = curl_strnequal(address.c_str(), "https:", 6);
     curl_easy_setopt(handle, CURLOPT_URL, address.c_str());
+    // Some servers reject requests without a name.
+    curl_easy_setopt(handle, CURLOPT_USERAGENT, "tidewall");
     curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, isSafe ? "https" : "http,https");
     // The proxy is the one set in the environment. It cannot reach servers on this machine.
