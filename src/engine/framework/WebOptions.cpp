@@ -19,6 +19,10 @@ void SetWebOptions(CURL* handle, const std::string& address, char* reason) {
     curl_easy_setopt(handle, CURLOPT_URL, address.c_str());
     // Some servers reject requests without a name.
     curl_easy_setopt(handle, CURLOPT_USERAGENT, "tidewall");
+    // Otherwise servers may compress their answers. Nothing is decoded, as some servers name an
+    // encoding that they have not used.
+    curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "identity");
+    curl_easy_setopt(handle, CURLOPT_HTTP_CONTENT_DECODING, 0L);
     curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, isSafe ? "https" : "http,https");
     // The proxy is the one set in the environment. It cannot reach servers on this machine.

@@ -80,6 +80,7 @@ TEST_F(WebTest, SendsMethodHeadersAndBody) {
     EXPECT_THAT(get->body, StartsWith("GET /there HTTP"));
     EXPECT_THAT(get->body, HasSubstr("Accept-Language: zh-CN\r\n"));
     EXPECT_THAT(get->body, HasSubstr("User-Agent: "));
+    EXPECT_THAT(get->body, HasSubstr("Accept-Encoding: identity"));
 
     const std::string json = R"({"gameid":"all"})";
     const Web::Headers isJson = {"Content-Type: application/json"};
