@@ -20,6 +20,11 @@ int Number(const pugi::xml_node& server, const char* name) {
     return engine::ParseInt(server.child_value(name)).value_or(0);
 }
 
+/// Some editors put long texts on lines of their own.
+std::string Text(const pugi::xml_node& server, const char* name) {
+    return std::string(engine::Trim(server.child_value(name)));
+}
+
 void ReadAddress(std::string_view text, Server& info) {
     if (auto address = UIServersListConfig::ParseAddress(text))
         info.IpAddr.push_back(std::move(*address));
@@ -34,9 +39,9 @@ Server ReadServer(const pugi::xml_node& server) {
     info.Status = Number(server, "Status");
     info.bRecommend = Number(server, "Recommend") > 0;
     info.IsGov = Number(server, "IsGov") > 0;
-    info.ServersName_SCN = server.child_value("ServersName_SCN");
-    info.ServersName_EN = server.child_value("ServersName_EN");
-    info.ServersName_FCN = server.child_value("ServersName_FCN");
+    info.ServersName_SCN = Text(server, "ServersName_SCN");
+    info.ServersName_EN = Text(server, "ServersName_EN");
+    info.ServersName_FCN = Text(server, "ServersName_FCN");
     for (const pugi::xml_node& address : server.children("ServersIP"))
         ReadAddress(address.child_value(), info);
     if (info.IpAddr.empty())
@@ -55,7 +60,7 @@ std::optional<ServerIPPort> UIServersListConfig::ParseAddress(std::string_view t
     const size_t colon = text.rfind(':');
     const auto port = engine::ParseInt(text.substr(colon == text.npos ? text.size() : colon + 1));
     if (!port || *port <= 0 || *port > 0xffff) return std::nullopt;
-    return ServerIPPort{std::string(text.substr(0, colon)), *port};
+    return ServerIPPort{std::string(engine::Trim(text.substr(0, colon))), *port};
 }
 
 bool UIServersListConfig::ReadServersXml() {

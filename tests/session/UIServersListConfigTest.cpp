@@ -28,7 +28,9 @@ struct UIServersListConfigTest : testing::Test {
 constexpr std::string_view kTwoServers = R"(<SeversList>
     <Servers><ServersID>4</ServersID><ServersIP>a.example:7001</ServersIP>
         <ServersIP>b.example</ServersIP><ServersIP>c.example:0</ServersIP>
-        <ServersIP>d.example:7002</ServersIP><Status>1</Status></Servers>
+        <ServersIP>
+            d.example:7002
+        </ServersIP><Status>1</Status></Servers>
     <Servers><ServersID>five</ServersID><IsGov>1</IsGov></Servers></SeversList>)";
 
 TEST_F(UIServersListConfigTest, ReadsServersAndSkipsInvalidAddresses) {
