@@ -7,7 +7,11 @@
 
 std::optional<GonggaoInfo> GonggaoInfo::Parse(std::string_view json) try {
     const auto document = engine::ReadJson(json);
-    return GonggaoInfo{document.value("biaoti", ""), document.value("neirong", "")};
+    const auto textOf = [&document](const char* key) {
+        const auto text = document.value(key, engine::Json());
+        return text.is_null() ? std::string() : text.get<std::string>();
+    };
+    return GonggaoInfo{textOf("biaoti"), textOf("neirong")};
 } catch (const engine::Json::exception& error) {
     LogUtils::LogError("Parse VersionInfo failure. {0}", error.what());
     return {};

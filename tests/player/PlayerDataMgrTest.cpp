@@ -136,7 +136,7 @@ TEST(GonggaoInfoTest, ParsesAnnouncementsAndRejectsDamagedOnes) {
     const auto info = GonggaoInfo::Parse(R"({"biaoti": "News", "neirong": "All new", "x": [1]})");
     ASSERT_TRUE(info);
     EXPECT_EQ(info->biaoti + ": " + info->neirong, "News: All new");
-    EXPECT_EQ(GonggaoInfo::Parse("{}")->biaoti, "");
+    EXPECT_EQ(GonggaoInfo::Parse(R"({"biaoti": null, "neirong": "All new"})")->neirong, "All new");
     for (const char* damaged : {"", "{", "[1]", R"({"biaoti": 3})", "<html>"})
         EXPECT_FALSE(GonggaoInfo::Parse(damaged)) << damaged;
 }

@@ -54,13 +54,14 @@ TEST_F(UIGonggaoTest, ShowsDefaultTextWithoutNotice) {
 TEST_F(UIGonggaoTest, RetriesNoticeDownloadUntilItSucceeds) {
     const std::string answers[] = {
         WebServer::MakeResponse("", "500 Broken"), WebServer::MakeResponse("{damaged"),
+        WebServer::MakeResponse(R"({"code":404})"),
         WebServer::MakeResponse(R"({"biaoti":"大潮","neirong":"今夜有大潮。"})")};
     std::mutex slowness;
     std::atomic<int> requests = 0;
     const WebServer server([&](const std::string&) {
         const int now = requests++;
         const std::lock_guard wait(slowness);
-        return answers[std::min(now, 2)];
+        return answers[std::min(now, 3)];
     });
     BuildFlags::m_VersionInfo.emplace().GonggaoUri = server / "notice.json";
     {
@@ -71,7 +72,7 @@ TEST_F(UIGonggaoTest, RetriesNoticeDownloadUntilItSucceeds) {
     }
     EXPECT_TRUE(OpenUntil([&] { return Notice() == "大潮: 今夜有大潮。"; }));
     for (int i = 0; i < 5; ++i) OpenAndClose();
-    EXPECT_EQ(requests, 3);
+    EXPECT_EQ(requests, 4);
 }
 
 }  // namespace
