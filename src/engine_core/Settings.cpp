@@ -4,6 +4,7 @@
 #include <map>
 #include <optional>
 #include <pugixml.hpp>
+#include <set>
 #include <sstream>
 #include <variant>
 
@@ -31,7 +32,6 @@ std::string File() {
 }
 
 Values Load() {
-    Files::DeleteTempFiles(File());
     Values values;
     const auto bytes = Files::Read(File());
     if (!bytes) return values;
@@ -48,7 +48,24 @@ Values Load() {
     return values;
 }
 
-void Save(const Values& values) {
+std::optional<Values> s_Values;
+std::set<std::string> s_UnsavedKeys;
+int s_OpenBatches = 0;
+bool s_IsChanged = false;
+
+Values& All() {
+    if (!s_Values) {
+        Files::DeleteTempFiles(File());
+        s_Values = Load();
+    }
+    return *s_Values;
+}
+
+/// Keeps the settings that another client has saved since this one read the file.
+void Save() {
+    Values values = Load();
+    for (const std::string& key : s_UnsavedKeys) values[key] = All()[key];
+    values.insert(All().begin(), All().end());
     pugi::xml_document document;
     pugi::xml_node root = document.append_child("settings");
     for (const auto& [key, value] : values) {
@@ -62,21 +79,13 @@ void Save(const Values& values) {
     static bool s_CouldWrite = true;  // warns once, not with every change
     const bool couldWrite = s_CouldWrite;
     s_CouldWrite = Files::Write(File(), out.str());
+    if (s_CouldWrite) s_UnsavedKeys.clear();
     if (couldWrite && !s_CouldWrite) Console::Warning("{0} cannot be written.", File());
-}
-
-std::optional<Values> s_Values;
-int s_OpenBatches = 0;
-bool s_IsChanged = false;
-
-Values& All() {
-    if (!s_Values) s_Values = Load();
-    return *s_Values;
 }
 
 void SaveOrDefer() {
     s_IsChanged = s_OpenBatches > 0;
-    if (!s_IsChanged) Save(All());
+    if (!s_IsChanged) Save();
 }
 
 template <class T>
@@ -90,6 +99,7 @@ void Set(std::string_view key, Value value) {
     const auto found = All().find(key);
     if (found != All().end() && found->second == value) return;
     All().insert_or_assign(std::string(key), std::move(value));
+    s_UnsavedKeys.emplace(key);
     SaveOrDefer();
 }
 
@@ -102,7 +112,7 @@ Settings::Batch::Batch() {
 Settings::Batch::~Batch() {
     if (--s_OpenBatches > 0 || !s_IsChanged) return;
     s_IsChanged = false;
-    Save(All());
+    Save();
 }
 
 int Settings::GetInt(std::string_view key, int byDefault) {
@@ -135,6 +145,7 @@ void Settings::SetText(std::string_view key, std::string_view value) {
 
 void Settings::Reload() {
     s_Values.reset();
+    s_UnsavedKeys.clear();
 }
 
 }  // namespace engine

@@ -29,6 +29,17 @@ TEST(Settings, ReturnDefaultForMissingKeyOrOtherType) {
     EXPECT_EQ(Settings::GetFloat("volume", 0.5f), 0.5f);
 }
 
+TEST(Settings, KeepWhatAnotherClientHasSaved) {
+    const TemporaryFolder folder;
+    Settings::Reload();
+    Settings::SetInt("music", 1);
+    Files::Write(folder / "settings.xml", "<settings><int key=\"music\" value=\"0\"/></settings>");
+    Settings::SetInt("lastDay", 5);
+    Settings::Reload();
+    EXPECT_EQ(Settings::GetInt("music"), 0);
+    EXPECT_EQ(Settings::GetInt("lastDay"), 5);
+}
+
 TEST(Settings, RecoverFromDamagedFile) {
     const TemporaryFolder folder;
     Files::Write(folder / "settings.xml", "<settings><int key=\"a\" value=\"1\"/><int key");
