@@ -30,7 +30,14 @@ void UIUserConfig::OnInit() {
 }
 
 void UIUserConfig::SaveConfig() {
-    if (m_IniFileParser) m_IniFileParser->SaveAs(m_IniFilePath);
+    if (!m_IniFileParser) return;
+    // Steps are never undone, so those that another client has saved meanwhile are kept.
+    IniFileParser saved;
+    saved.Open(m_IniFilePath);
+    if (const auto* steps = saved.GetSection(kSection))
+        for (const auto [key, value] : *steps)
+            if (value == "1") m_IniFileParser->SetValue(kSection, key, value);
+    m_IniFileParser->SaveAs(m_IniFilePath);
 }
 
 void UIUserConfig::SetGuideStep(int step) {

@@ -3,12 +3,14 @@
 #include <gtest/gtest.h>
 
 #include "TemporaryFolder.h"
+#include "engine_core/Files.h"
 #include "session/UIMainContext.h"
 
 namespace {
 
 TEST(UIUserConfigTest, GuideStepsAreStoredPerPlayer) {
     const TemporaryFolder folder;
+    engine::Files::Write(folder / "config/10086/UserConfig.ini", "[Guide]\nStep2 = 0\n");
     UIUserConfig steps;
     EXPECT_EQ(steps.GetGuideStep(2), 2) << "no player is known yet";
     UIMainContext::playerID = 10086;
@@ -24,6 +26,15 @@ TEST(UIUserConfigTest, GuideStepsAreStoredPerPlayer) {
     steps.OnInit();
     EXPECT_EQ(steps.GetGuideStep(2), 1);
     EXPECT_EQ(steps.GetGuideStep(3), 0);
+
+    {
+        UIUserConfig otherClient;
+        otherClient.OnInit();
+        otherClient.SetGuideStep(3);
+    }
+    steps.SaveConfig();
+    steps.OnInit();
+    EXPECT_EQ(steps.GetGuideStep(3), 1) << "another client has finished it";
     UIMainContext::playerID = 0;
 }
 
