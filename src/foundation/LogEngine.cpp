@@ -43,7 +43,9 @@ void LogEngine::Open() {
     engine::Files::MakeFolder(folder);
     m_Name = FileNameOf(engine::Clock::Now());
     const std::string path = folder + m_Name;
-    mFileStream.reset(std::fopen(path.c_str(), "we"));
+    // A client that started in the same second still writes to its file: the lines must not mix.
+    engine::Files::Delete(path);
+    mFileStream.reset(std::fopen(path.c_str(), "ae"));
     m_BytesLeft = kMaxFileSize;
     engine::Files::KeepLatest(folder, "", ".log", kMaxFiles);
     if (!mFileStream) engine::Console::Warning("No log is kept: {0} cannot be written.", path);
