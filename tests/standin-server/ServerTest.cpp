@@ -649,7 +649,8 @@ TEST_F(ServedStageTest, KeepsMailAndCorrectsTimesAfterAClockWasAhead) {
     // Store times as an earlier version did in 2040.
     PlayerData stored = *server->accounts.Find("ole");
     standin::ServerData serverData = server->accounts.FindServerData(stored.uuid);
-    stored.abyss_hangup_time = serverData.renameTime = std::numeric_limits<int32_t>::min();
+    stored.physical_strength_time = stored.abyss_hangup_time = serverData.renameTime =
+        std::numeric_limits<int32_t>::min();
     server->accounts.Save(stored, serverData);
     const S2cLoginRsp login = client.LogIn("ole");
     EXPECT_EQ(Money(login, MoneyType::MONEYTYPE_PASSCARD_VIGOR), 100);

@@ -79,7 +79,8 @@ bool CorrectWrongTimes(Player& player) {
         purchase.time = std::clamp(purchase.time, 0, now);
     serverData.renameTime = std::clamp(serverData.renameTime, 0, now + ServerData::kRenameCooldown);
     const int32_t oilTime = std::clamp(data.physical_strength_time, 0, latestOil);
-    if (std::exchange(data.physical_strength_time, oilTime) == oilTime) return false;
+    if (data.physical_strength_time == oilTime) return false;
+    data.physical_strength_time = oilTime;
     SendOilTime(player);
     return true;
 }
