@@ -46,13 +46,17 @@ const Row* StepRowOf(int id, int level) {
     return row;
 }
 
-/// `prices` is null at the highest level, where there is nothing left to pay.
-void ShowPrice(const Costs& costs, const engine::Ref<engine::Text>& label, int key,
-               const Prices* prices) {
-    EngineUtils::SetText(label, prices ? key : Texts::IsFullyRaised);
-    EngineUtils::SetGray(label->Owner()->Parent()->Get<engine::Image>(), !prices);
+/// Shows the price of the next level or star. At the highest one, there is nothing left to pay.
+template <class Row>
+void ShowPrice(const Costs& costs, const engine::Ref<engine::Text>& label, int key, int id,
+               int current, int highest) {
+    const bool canUpgrade = current < highest;
+    const Row* next = canUpgrade ? StepRowOf<Row>(id, current + 1) : nullptr;
+    const Prices prices = next ? PricesOf(*next) : Prices();
+    EngineUtils::SetText(label, canUpgrade ? key : Texts::IsFullyRaised);
+    EngineUtils::SetGray(label->Owner()->Parent()->Get<engine::Image>(), !canUpgrade);
     for (size_t i = 0; i < costs.size(); ++i) {
-        const Price price = prices && i < prices->size() ? (*prices)[i] : Price();
+        const Price price = i < prices.size() ? prices[i] : Price();
         costs[i]->OnShow(price.itemID, price.num);
     }
 }
@@ -208,12 +212,9 @@ void UICollectionUpLvWidget::OnShowView() {
 
 void UICollectionUpLvWidget::OnShowPrice() {
     const CollectionData& data = *m_CollectionData;
-    const bool canUpgrade = data.level < data.maxLevel;
-    const auto* next =
-        canUpgrade ? StepRowOf<ResCollectionUpLevelDescExport>(data.id, data.level + 1) : nullptr;
-    const Prices prices = next ? PricesOf(*next) : Prices();
-    ShowPrice(m_UISystemItemResumeWidgets, m_TxtUp, Texts::RaiseLevel,
-              canUpgrade ? &prices : nullptr);
+    ShowPrice<ResCollectionUpLevelDescExport>(m_UISystemItemResumeWidgets, m_TxtUp,
+                                              Texts::RaiseLevel, data.id, data.level,
+                                              data.maxLevel);
 }
 
 void UICollectionUpLvWidget::OnClickBtnUp() {
@@ -277,13 +278,9 @@ void UICollectionUpStarWidget::OnShowView(bool bPlayUnLockAni) {
 
 void UICollectionUpStarWidget::OnShowPrice() {
     const CollectionData& data = *m_CollectionData;
-    const bool canUpgrade = data.starlevel < data.maxStarlevel;
-    const auto* next = canUpgrade
-                           ? StepRowOf<ResCollectionUpStarDescExport>(data.id, data.starlevel + 1)
-                           : nullptr;
-    const Prices prices = next ? PricesOf(*next) : Prices();
-    ShowPrice(m_UISystemItemResumeWidgets, m_TxtUp, Texts::RaiseStars,
-              canUpgrade ? &prices : nullptr);
+    ShowPrice<ResCollectionUpStarDescExport>(m_UISystemItemResumeWidgets, m_TxtUp,
+                                             Texts::RaiseStars, data.id, data.starlevel,
+                                             data.maxStarlevel);
 }
 
 void UICollectionUpStarWidget::OnClickBtnUp() {
