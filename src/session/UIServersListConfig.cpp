@@ -20,9 +20,9 @@ int Number(const pugi::xml_node& server, const char* name) {
     return engine::ParseInt(server.child_value(name)).value_or(0);
 }
 
-/// Some editors put long texts on lines of their own.
-std::string Text(const pugi::xml_node& server, const char* name) {
-    return std::string(engine::Trim(server.child_value(name)));
+/// Removes the line breaks that some editors add around texts.
+std::string TextOf(const pugi::xml_node& element) {
+    return std::string(engine::Trim(element.child_value()));
 }
 
 void ReadAddress(std::string_view text, Server& info) {
@@ -39,11 +39,11 @@ Server ReadServer(const pugi::xml_node& server) {
     info.Status = Number(server, "Status");
     info.bRecommend = Number(server, "Recommend") > 0;
     info.IsGov = Number(server, "IsGov") > 0;
-    info.ServersName_SCN = Text(server, "ServersName_SCN");
-    info.ServersName_EN = Text(server, "ServersName_EN");
-    info.ServersName_FCN = Text(server, "ServersName_FCN");
+    info.ServersName_SCN = TextOf(server.child("ServersName_SCN"));
+    info.ServersName_EN = TextOf(server.child("ServersName_EN"));
+    info.ServersName_FCN = TextOf(server.child("ServersName_FCN"));
     for (const pugi::xml_node& address : server.children("ServersIP"))
-        ReadAddress(address.child_value(), info);
+        ReadAddress(TextOf(address), info);
     if (info.IpAddr.empty())
         LogUtils::LogError("{0}: server {1} has no address", UIServersListConfig::ServerListPath,
                            info.ServersID);
@@ -60,7 +60,7 @@ std::optional<ServerIPPort> UIServersListConfig::ParseAddress(std::string_view t
     const size_t colon = text.rfind(':');
     const auto port = engine::ParseInt(text.substr(colon == text.npos ? text.size() : colon + 1));
     if (!port || *port <= 0 || *port > 0xffff) return std::nullopt;
-    return ServerIPPort{std::string(engine::Trim(text.substr(0, colon))), *port};
+    return ServerIPPort{std::string(text.substr(0, colon)), *port};
 }
 
 bool UIServersListConfig::ReadServersXml() {
