@@ -29,7 +29,7 @@ void UIGonggao::OnResponse(const engine::WebResponse& response) {
         return engine::Console::Warning("Check version failure, error message is '{0}'.",
                                         response.error);
     const auto notice = GonggaoInfo::Parse(response.body);
-    // Some servers report errors as JSON, too, with the status of a success.
+    // Some servers send errors as JSON with status 200.
     if (!notice || (notice->biaoti.empty() && notice->neirong.empty())) return;
     if (!notice->biaoti.empty()) m_TxtBiaoti->SetText(notice->biaoti);
     m_TxtNeirong->SetText(notice->neirong);
