@@ -43,7 +43,8 @@ void LogEngine::Open() {
     engine::Files::MakeFolder(folder);
     m_Name = FileNameOf(engine::Clock::Now());
     const std::string path = folder + m_Name;
-    // A client that started in the same second still writes to its file: the lines must not mix.
+    // Another client that started in the same second may still write to this file. Replacing the
+    // file, and appending in case both open it at once, keeps their lines apart.
     engine::Files::Delete(path);
     mFileStream.reset(std::fopen(path.c_str(), "ae"));
     m_BytesLeft = kMaxFileSize;

@@ -59,6 +59,14 @@ TEST_F(LogFile, WritesNothingAfterCloseAndStartsEmptyOnReopen) {
     EXPECT_EQ(ReadLog(), "");
 }
 
+TEST_F(LogFile, LaterClientReplacesTheLogOfOneThatStartedInTheSameSecond) {
+    LogEngine later;
+    later.Init();
+    LogUtils::LogError("a long line of the earlier client");
+    later.Log("later");
+    EXPECT_EQ(ReadLog(), "01:02:05:500:later\n");
+}
+
 TEST_F(LogFile, StartsNewFileWhenFullAndDeletesOldestFiles) {
     for (int day = 10; day < 31; ++day)
         Files::Write(m_Folder / engine::Format("Log/2023_10_{0}_08_00_00.log", day), "old");
