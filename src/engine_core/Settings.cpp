@@ -61,11 +61,11 @@ Values& All() {
     return *s_Values;
 }
 
-/// Keeps the settings that another client has saved since this one read the file.
+/// Keeps what other clients have saved since this one read the file.
 void Save() {
     Values values = Load();
     for (const std::string& key : s_UnsavedKeys) values[key] = All()[key];
-    values.insert(All().begin(), All().end());
+    values.insert(All().begin(), All().end());  // if the file was deleted or damaged meanwhile
     pugi::xml_document document;
     pugi::xml_node root = document.append_child("settings");
     for (const auto& [key, value] : values) {

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "FullDisk.h"
 #include "TemporaryFolder.h"
 
 namespace engine {
@@ -38,6 +39,22 @@ TEST(Settings, KeepWhatAnotherClientHasSaved) {
     Settings::Reload();
     EXPECT_EQ(Settings::GetInt("music"), 0);
     EXPECT_EQ(Settings::GetInt("lastDay"), 5);
+}
+
+TEST(Settings, AreSavedLaterIfFileWasDeletedOrDiskWasFull) {
+    const TemporaryFolder folder;
+    Settings::Reload();
+    Settings::SetInt("sound", 1);
+    Files::Delete(folder / "settings.xml");
+    Settings::SetInt("music", 1);
+    {
+        const FullDisk disk;
+        Settings::SetInt("music", 0);
+    }
+    Settings::SetInt("lastDay", 5);
+    Settings::Reload();
+    EXPECT_EQ(Settings::GetInt("sound"), 1);
+    EXPECT_EQ(Settings::GetInt("music", 1), 0);
 }
 
 TEST(Settings, RecoverFromDamagedFile) {
