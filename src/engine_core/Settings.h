@@ -7,7 +7,8 @@ namespace engine {
 
 /// Small values that are kept between runs, by exact key. A change is saved before the call returns
 /// or, when made within a frame, at the end of that frame. A key holds a value of one type; reading
-/// it as another type returns the default.
+/// it as another type returns the default. Clients of one player that run at the same time keep
+/// each other's changes, and read them at their next start.
 class Settings {
   public:
     /// Batches changes: they are saved together when the last Batch is destroyed.
