@@ -130,7 +130,6 @@ void NetMgr::ProcessBattleSocketError(int32_t iErrorCode) {
 }
 
 void NetMgr::OnBattleRestartReq(int lastFrame) {
-    if (auto* handler = BattleExport::GetPVPBattleHandler()) handler->ExpectMissedFrames();
     BattleProtocol::CSGameReStartReq request;
     request.iLastFrame = lastFrame;
     PacketAndSendBattle(BattleMsgID::CS_SUB_MSGID_BATTLESVR_GAMERESTART_REQ, request);
@@ -178,5 +177,5 @@ void NetMgr::PraseRecvPackage(Kcp::Bytes message) {
     std::ranges::copy(message, packet->data.begin());
     packet->dataLen = message.size();
     packet->frame = frame;
-    handler->AddNewestFrame(std::move(packet));
+    handler->AddCachedFrameEventNotifyBuffer(std::move(packet));
 }

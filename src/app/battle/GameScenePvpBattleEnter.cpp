@@ -5,8 +5,10 @@
 #include "battle/core/BattleNetInterface.h"
 #include "battle/core/BattlePhases.h"
 #include "battle/core/NetBattleCore.h"
+#include "battle/core/PVPBattleHandler.h"
 #include "battle/core/PVPBattleRecorder.h"
 #include "battle/core/PVPBattleReplayer.h"
+#include "battle/core/export/BattleExport.h"
 #include "battle/map/MapConfig.h"
 #include "battle/map/PVPMobaConfigSerializer.h"
 #include "battle/protocol/BattleCreation.h"
@@ -104,6 +106,8 @@ bool GameScenePvpBattleEnter::CreateBattle() {
                                                      IsAudience(), Context::battleWatchType);
     if (!battle) return false;
     m_BattleCore->AddBattle(std::move(battle));
+    if (m_bHasBattleReStart || Context::battleWatchType == EN_LOGINREWATCHTYPE_THREEMIN)
+        BattleExport::GetPVPBattleHandler()->WaitForMissedFrames();
     m_BattleCore->OnStart();
     return true;
 }

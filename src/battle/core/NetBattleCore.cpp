@@ -115,9 +115,19 @@ void NetBattleCore::Fetch(bool isOver, bool isLow) {
     m_LastFechServersFrame = serversCurrentFrame;
 }
 
+void NetBattleCore::ClearCachePacket(ClearFrameCacheType /*type*/) {
+    m_HasRestartReply = false;
+}
+
+/// Each catch-up ends with a report to the server, which waits for it. So the first answer over a
+/// connection starts one even if no frame is missing. A server may answer the report, too: that
+/// starts another one only if the client lags behind.
 void NetBattleCore::OnReStart(int serversFrame, int /*chaseFrame*/) {
+    const int lag = serversFrame - m_Battle->GetServersCurrentFrame();
+    const bool isFirst = !std::exchange(m_HasRestartReply, true);
+    if (!isFirst && lag <= BattleClock::m_DifServersFrame && m_RunStatus == NORMAL) return;
     m_ServersFrame = serversFrame;
-    m_HasRestartReply = true;
+    if (lag > 0) m_LastFechServersFrame = -1;  // the answer may have brought none of these frames
     if (m_RunStatus != BACK_FRAME) m_RunStatus = FORE_FRAME;
 }
 
@@ -147,8 +157,8 @@ std::string NetThreeMinAudienceBattleCore::GetWatchBattleDebugFile() {
 }
 
 void NetThreeMinAudienceBattleCore::OnReStart(int serversFrame, int chaseFrame) {
-    if (m_RunStatus != BACK_FRAME) m_LastDoFrameTime = m_Now;
     NetBattleCore::OnReStart(serversFrame, chaseFrame);
+    if (m_RunStatus == FORE_FRAME) m_LastDoFrameTime = m_Now;
 }
 
 /// Returns as many frames as time has passed for, but no more than the server has sent.
@@ -208,7 +218,8 @@ bool NetThreeMinAudienceBattleCore::IsBlocked() const {
     return m_RunStatus == BACK_FRAME;
 }
 
-void NetStartOverAudienceBattleCore::ClearCachePacket(ClearFrameCacheType /*type*/) {
+void NetStartOverAudienceBattleCore::ClearCachePacket(ClearFrameCacheType type) {
+    NetThreeMinAudienceBattleCore::ClearCachePacket(type);
     m_CurrChaseServerFrame = m_Battle ? m_Battle->GetServersCurrentFrame() : 0;
     LogUtils::Log("CoreClearCachePacket:m_CurrChaseServerFrame:{0}", m_CurrChaseServerFrame);
 }

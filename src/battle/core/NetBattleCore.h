@@ -21,6 +21,7 @@ class NetBattleCore : public BattleCore {
     void OnUpdate(float elapsedTime) override;
     void OnLateUpdate() override;
     void OnReStart(int serversFrame, int chaseFrame) override;
+    void ClearCachePacket(ClearFrameCacheType type) override;
     int GetServersFrame() const override { return m_ServersFrame; }
 
   protected:
@@ -35,8 +36,8 @@ class NetBattleCore : public BattleCore {
     void ConsumeTime(int ticks);
     /// True in the first step, which only starts the clock.
     bool TryStartClock();
-    /// Asks the server for more frames when few are left, once per announced frame. Tells it to
-    /// stop when the catch-up is over.
+    /// Asks the server for more frames when few are left: once per announced frame, and again after
+    /// an answer that leaves frames missing. Tells it to stop when the catch-up is over.
     void Fetch(bool isOver, bool isLow);
     void OnReStartFinished();
     /// True when this catch-up is hidden from the player.
@@ -56,7 +57,7 @@ class NetBattleCore : public BattleCore {
     bool m_bTickStart = false;
     int64_t m_EndLastDoFrameTime = 0;  ///< m_LastDoFrameTime once the battle is decided; 0 before
     int m_LastFechServersFrame = -1;
-    bool m_HasRestartReply = false;
+    bool m_HasRestartReply = false;  ///< over this connection
 };
 
 /// Shows another player's battle live.

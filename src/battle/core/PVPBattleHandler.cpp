@@ -302,22 +302,29 @@ PVPBattleNetHandler::PVPBattleNetHandler()
 PVPBattleNetHandler::~PVPBattleNetHandler() = default;
 
 void PVPBattleNetHandler::AddCachedFrameEventNotifyBuffer(BufferPool::Buffer packet) {
-    m_Packets.push_back(std::move(packet));
+    Insert(std::move(packet));
+    UpdateServersFrame();
 }
 
-int PVPBattleNetHandler::LastFrame() const {
-    return m_Packets.empty() ? m_Battle->GetCurrentFrame() : m_Packets.back()->frame;
+/// Sorts the packets by frame and ignores repeated ones: after a reconnect, a server may send new
+/// frames before the missed ones, and some of them twice. A packet with frame 0 is for any frame.
+void PVPBattleNetHandler::Insert(BufferPool::Buffer packet) {
+    const int frame = packet->frame;
+    const auto next = std::ranges::upper_bound(
+        m_Packets, frame, {}, [](const BufferPool::Buffer& other) { return other->frame; });
+    const int previous = next == m_Packets.begin() ? 0 : (*std::prev(next))->frame;
+    if (frame > 0 && frame <= std::max(previous, m_Battle->GetCurrentFrame())) return;
+    m_Packets.insert(next, std::move(packet));
 }
 
-/// After a reconnect, a server may go on with new frames before it has sent all missed ones. The
-/// new ones are dropped then: they come again among the missed ones.
-void PVPBattleNetHandler::AddNewestFrame(BufferPool::Buffer packet) {
-    const int frame = packet->frame, last = LastFrame();
-    const bool isRepeated = frame > 0 && frame <= last;
-    if (frame == last + 1) m_IsMissingFrames = false;
-    if (m_IsMissingFrames || isRepeated) return;
-    AddCachedFrameEventNotifyBuffer(std::move(packet));
-    m_Battle->GetBattleClock()->SetServersCurrentFrame(frame);
+/// Lets the battle run up to the newest frame, or up to the first one that is missing.
+void PVPBattleNetHandler::UpdateServersFrame() {
+    BattleClock& clock = *m_Battle->GetBattleClock();
+    for (const BufferPool::Buffer& packet : m_Packets) {
+        const int last = clock.GetServersCurrentFrame();
+        if (m_WaitsForMissedFrames && packet->frame > last + 1) return;
+        clock.SetServersCurrentFrame(std::max(packet->frame, last));
+    }
 }
 
 void PVPBattleNetHandler::OnFixedUpdate() {
@@ -355,8 +362,8 @@ bool PVPBattleNetHandler::Apply(const ILG_Buffer& packet) {
 }
 
 void PVPBattleNetHandler::ClearCachePacket(ClearFrameCacheType type) {
-    DropPackets();
-    m_IsMissingFrames = type == ClearFrameCacheType::EN_TYPE_RECONNECT_SUCC;
+    m_WaitsForMissedFrames = true;
+    m_Packets.clear();
     m_Battle->GetBattleClock()->SetServersCurrentFrame(m_Battle->GetCurrentFrame());
     if (BattleCore* core = BattleCore::Ins()) core->ClearCachePacket(type);
     LogUtils::Log("RestServersCurrentFrame:{0}", m_Battle->GetCurrentFrame());
@@ -381,21 +388,9 @@ void PVPBattleNetHandler::OnBattleReStartRsp(const CSGameReStartRsp& rsp) {
         packet->dataLen = bytes.size();
         packet->frame = rsp.iStartFrame + i;
     }
-    const int last = LastFrame();
-    for (auto& packet : packets)
-        if (packet->frame > last) AddCachedFrameEventNotifyBuffer(std::move(packet));
-    BattleClock& clock = *m_Battle->GetBattleClock();
-    const int newest =
-        std::max(clock.GetServersCurrentFrame(), rsp.iStartFrame + rsp.iFrameCnt - 1);
-    clock.SetServersCurrentFrame(newest);
-
-    BattleCore& core = *BattleCore::Ins();
-    const bool isCatchingUp =
-        m_IsMissingFrames || core.GetRunStatus() != BattleCoreRunStatus::NORMAL;
-    // A server may answer even the message that the client has caught up.
-    if (rsp.iFrameCnt == 0 && !isCatchingUp) return;
-    m_IsMissingFrames = rsp.iFrameCnt > 0 && newest < rsp.iServersFrame;  // more answers follow
-    core.OnReStart(rsp.iServersFrame, rsp.iChaseFrame);
+    for (auto& packet : packets) Insert(std::move(packet));
+    BattleCore::Ins()->OnReStart(rsp.iServersFrame, rsp.iChaseFrame);
+    UpdateServersFrame();
 }
 
 void PVPBattleNetHandler::OnDumpInfoRet(const CSDumpInfoRet& rsp) {
@@ -410,7 +405,7 @@ void PVPBattleNetHandler::OnDumpInfoRet(const CSDumpInfoRet& rsp) {
 void PVPWatchBattleNetHandler::ClearCachePacket(ClearFrameCacheType type) {
     if (type == ClearFrameCacheType::EN_TYPE_CONNECT_CLOSE)
         return PVPBattleNetHandler::ClearCachePacket(type);
-    m_IsMissingFrames = type == ClearFrameCacheType::EN_TYPE_RECONNECT_SUCC;
+    m_WaitsForMissedFrames = true;
     if (BattleCore* core = BattleCore::Ins()) core->ClearCachePacket(type);
 }
 

@@ -38,29 +38,28 @@ class PVPBattleNetHandler : public PVPBattleHandler {
     void OnFixedUpdate() override;
     void ClearCachePacket(ClearFrameCacheType type) override;
 
-    /// Takes a whole message of one frame, including its header.
+    /// Takes a whole message of one frame, including its header, and lets the battle run up to it.
     void AddCachedFrameEventNotifyBuffer(BufferPool::Buffer packet);
-    /// Does the same for the server's newest frame, and lets the battle run up to it. Ignores it
-    /// while frames before it are missing.
-    void AddNewestFrame(BufferPool::Buffer packet);
-    /// Called when the server is asked for missed frames.
-    void ExpectMissedFrames() { m_IsMissingFrames = true; }
+    /// Call this when entering a battle that is already running.
+    void WaitForMissedFrames() { m_WaitsForMissedFrames = true; }
     /// Adds frames that were missed. Rejects all of them when their lengths do not fit.
     virtual void OnBattleReStartRsp(const CSGameReStartRsp& rsp);
     /// Called when the server finds that the clients are out of sync.
     void OnDumpInfoRet(const CSDumpInfoRet& rsp);
 
   protected:
-    void DropPackets() { m_Packets.clear(); }
-
-    bool m_IsMissingFrames = false;  // until the server has sent them all
+    /// True when the battle must stop at a missing frame until it arrives. False for players and
+    /// viewers who joined at the start and have not lost the connection: the server does not repeat
+    /// the frames that it sent while they were loading the battle.
+    bool m_WaitsForMissedFrames = false;
 
   private:
-    /// Returns the newest frame that has arrived.
-    int LastFrame() const;
+    void Insert(BufferPool::Buffer packet);
+    void UpdateServersFrame();
     bool Apply(const ILG_Buffer& packet);
 
-    std::vector<BufferPool::Buffer> m_Packets;  // a vector, as a deque would not keep its memory
+    /// Sorted by frame. A vector, as a deque would not keep its memory.
+    std::vector<BufferPool::Buffer> m_Packets;
     std::unique_ptr<CSBattleFrameEventNotify> m_FrameEventNotify;
 };
 

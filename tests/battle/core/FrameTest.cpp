@@ -281,17 +281,17 @@ TEST_F(NetPaceTest, CatchUpCompletesWhenServerHasNoFramesYet) {
     EXPECT_EQ(restarted, 1);
 }
 
-/// The server waits for the report after each request for missed frames, and may answer it, too.
-TEST_F(NetPaceTest, ReportsOnceAfterEachRequestThatNoFrameIsMissing) {
+/// After a reconnect, the server waits for this report, and may answer it, too.
+TEST_F(NetPaceTest, ReportsOnceAfterEachReconnectThatNoFrameIsMissing) {
     Enter(std::make_unique<NetBattleCore>(BattleCoreRunStatus::NORMAL));
     PVPBattleNetHandler handler;
     handler.OnInit(battle);
-    for (const bool isRequested : {true, false, true}) {
+    for (const bool isReconnected : {true, false, true}) {
         server.requests.clear();
-        if (isRequested) handler.ExpectMissedFrames();
+        if (isReconnected) handler.ClearCachePacket(ClearFrameCacheType::EN_TYPE_RECONNECT_SUCC);
         handler.OnBattleReStartRsp(CSGameReStartRsp());
         StepBehind(0);
-        EXPECT_EQ(server.requests, isRequested ? "over " : "");
+        EXPECT_EQ(server.requests, isReconnected ? "over " : "");
     }
 }
 
@@ -323,6 +323,9 @@ TEST_F(NetPaceTest, RequestsMoreFramesWhenFewAreLeftToCatchUp) {
     StepBehind(15);
     StepBehind(0);
     EXPECT_EQ(server.requests, "more ") << "once per frame";
+    core->OnReStart(500, 0);
+    StepBehind(0);
+    EXPECT_EQ(server.requests, "more more ") << "the server had no new frames yet";
 }
 
 /// Missed frames arrive in portions. The catch-up is over when all of them have arrived.
@@ -367,10 +370,11 @@ struct ServedFrameTest : testing::Test, BattleScene {
 
     ServedFrameTest() { Begin(); }
     void Begin() {
-        Start();
-        StepToStart();
+        Start(std::make_unique<NetBattleCore>(BattleCoreRunStatus::NORMAL));
+        while (battle->GetCurBattlePhase() < BATTLEPHASE::BATTLE_RUNNING) RunFrame();
         handler.OnInit(battle);
     }
+    void RunFrame() { battle->OnFixedUpdate(100); }
     /// Returns the packet of this frame or a later one, with an order from `team` to that unit.
     Bytes Packet(BattleTeamType team, const BattleActor& unit, int framesAhead = 0) const {
         CSBattleFrameEventNotify notify;
@@ -387,17 +391,17 @@ struct ServedFrameTest : testing::Test, BattleScene {
         packet.insert(packet.end(), body.begin(), body.end());
         return packet;
     }
-    BufferPool::Buffer Buffered(const Bytes& packet, int framesAhead = 0) const {
+    static BufferPool::Buffer Buffered(const Bytes& packet, int frame) {
         auto buffer = BufferPool::GetInst().GetBuffer(packet.size());
         std::ranges::copy(packet, buffer->data.begin());
         buffer->dataLen = packet.size();
-        buffer->frame = battle->GetCurrentFrame() + framesAhead;
+        buffer->frame = frame;
         return buffer;
     }
     /// Receives the packet. True when it has given the battle an order.
     bool GivesOrder(const Bytes& packet) {
         const std::string before = State();
-        handler.AddCachedFrameEventNotifyBuffer(Buffered(packet));
+        handler.AddCachedFrameEventNotifyBuffer(Buffered(packet, 0));  // for any frame
         handler.OnFixedUpdate();
         return State() != before;
     }
@@ -415,15 +419,19 @@ TEST_F(ServedFrameTest, IgnoresDamagedPacketsAndOrdersForForeignUnits) {
     EXPECT_TRUE(GivesOrder(good));
 }
 
-/// After a reconnect, a server may send new frames while it still answers requests for missed ones.
+/// After a reconnect, a server may send new frames while it still answers requests for missed ones,
+/// and some frames twice.
 TEST_F(ServedFrameTest, RunsMissedFramesBeforeNewOnesAndEachOnce) {
     std::vector<std::string> states[2];
     for (const bool isReconnected : {false, true}) {
         Begin();
         const BattleActor& unit = *Put(BattleTeamType::BLUE, 20101, {});
         const int start = battle->GetCurrentFrame();
+        // Each returns the number of frames that the battle may run.
         const auto receive = [&](int frame) {
-            handler.AddNewestFrame(Buffered(Packet(BattleTeamType::BLUE, unit, frame), frame));
+            const Bytes packet = Packet(BattleTeamType::BLUE, unit, frame);
+            handler.AddCachedFrameEventNotifyBuffer(Buffered(packet, start + frame));
+            return battle->GetServersCurrentFrame() - start;
         };
         const auto answer = [&](int first, int last) {
             CSGameReStartRsp missed;
@@ -439,23 +447,20 @@ TEST_F(ServedFrameTest, RunsMissedFramesBeforeNewOnesAndEachOnce) {
                 missed.iFrameDataBuffSize += static_cast<int32_t>(sizeof(length)) + length;
             }
             handler.OnBattleReStartRsp(missed);
+            return battle->GetServersCurrentFrame() - start;
         };
         if (isReconnected) {
             handler.ClearCachePacket(ClearFrameCacheType::EN_TYPE_RECONNECT_SUCC);
-            receive(3);
-            EXPECT_EQ(battle->GetServersCurrentFrame(), start) << "the battle must wait";
-            answer(1, 2);
-            receive(4);
-            EXPECT_EQ(battle->GetServersCurrentFrame(), start + 2) << "the battle must wait";
-            answer(2, 4);
-            for (const int frame : {5, 5}) receive(frame);
-            handler.OnBattleReStartRsp(CSGameReStartRsp());  // the server has no more
+            EXPECT_EQ(receive(5), 0);
+            EXPECT_EQ(answer(3, 4), 0);
+            EXPECT_EQ(receive(6), 0);
+            EXPECT_EQ(answer(1, 3), 6);
+            EXPECT_EQ(receive(6), 6);
         } else {
-            for (const int frame : {1, 2, 3, 4, 5}) receive(frame);
+            for (int frame = 1; frame <= 6; ++frame) EXPECT_EQ(receive(frame), frame);
         }
-        EXPECT_EQ(battle->GetServersCurrentFrame(), start + 5);
-        for (int frame = 1; frame <= 5; ++frame) {
-            Step();
+        for (int frame = 1; frame <= 6; ++frame) {
+            RunFrame();
             handler.OnFixedUpdate();
             states[isReconnected].push_back(State());
         }
@@ -463,13 +468,27 @@ TEST_F(ServedFrameTest, RunsMissedFramesBeforeNewOnesAndEachOnce) {
     EXPECT_EQ(states[0], states[1]);
 }
 
-/// A server that has not sent any frame yet may not answer, and may leave out frames without
-/// orders.
-TEST_F(ServedFrameTest, GoesOnAfterReconnectWhenNoFrameIsMissing) {
-    const int start = battle->GetCurrentFrame();
-    handler.ClearCachePacket(ClearFrameCacheType::EN_TYPE_RECONNECT_SUCC);
-    for (const int frame : {1, 3}) handler.AddNewestFrame(Buffered(Bytes(1), frame));
-    EXPECT_EQ(battle->GetServersCurrentFrame(), start + 3);
+/// Frames that arrive before a slow client has its battle are lost. All other missing ones arrive.
+TEST_F(ServedFrameTest, OnlyNewClientsRunPastMissingFrames) {
+    struct Case {
+        std::string_view name;
+        bool isViewer = false, isReconnected = false, entersLate = false;
+    };
+    for (const auto& [name, isViewer, isReconnected, entersLate] :
+         {Case{"new player"}, Case{"new viewer", true}, Case{"reconnected player", false, true},
+          Case{"reconnected viewer", true, true}, Case{"late player", false, false, true}}) {
+        Start(std::make_unique<NetBattleCore>(BattleCoreRunStatus::NORMAL));
+        const std::unique_ptr<PVPBattleNetHandler> served =
+            isViewer ? std::make_unique<PVPWatchBattleNetHandler>()
+                     : std::make_unique<PVPBattleNetHandler>();
+        served->OnInit(battle);
+        if (entersLate) served->WaitForMissedFrames();
+        if (isReconnected) served->ClearCachePacket(ClearFrameCacheType::EN_TYPE_RECONNECT_SUCC);
+        served->AddCachedFrameEventNotifyBuffer(Buffered(Bytes(1), 2));
+        EXPECT_EQ(battle->GetServersCurrentFrame(), name.starts_with("new") ? 2 : 0) << name;
+        served->AddCachedFrameEventNotifyBuffer(Buffered(Bytes(1), 1));
+        EXPECT_EQ(battle->GetServersCurrentFrame(), 2) << name;
+    }
 }
 
 TEST_F(ServedFrameTest, AcceptsStoredFramesOnlyWithValidLengths) {
