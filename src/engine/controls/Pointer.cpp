@@ -26,8 +26,8 @@ namespace {
 /// A drag starts when a finger has moved this far: about 1.5 mm on phones, as fingers move by up to
 /// that much during a tap.
 constexpr float kDragThreshold = 18;
-/// Clicks on the same object within this many seconds count as double, triple...
-constexpr double kDoubleClickTime = 0.3;
+/// Two taps within this many seconds are a double tap.
+constexpr double kDoubleTapTime = 0.3;
 /// Clicks within this distance are at the same place.
 constexpr float kNear = 60;
 /// A finger that stays down for more than this many seconds rests on the screen.
@@ -105,7 +105,7 @@ std::optional<double> s_TapTime;
 bool IsDoubleTapOnNewView(const Object* hit, Vec2 position) {
     const Click& last = LastClick();
     if (last.isOnVeil && IsVeil(hit)) return false;
-    if (Pointer::TapTime() - last.time >= kDoubleClickTime ||
+    if (Pointer::TapTime() - last.time >= kDoubleTapTime ||
         Distance(position, last.position) >= kNear * PixelsPerUnit(hit))
         return false;
     // Where a window was destroyed, there may be nothing to click, but a button close by.
@@ -141,7 +141,7 @@ class Finger {
     void End(bool isCancelled);
     void ClickOrDrop();
     bool RestedDuringClick() const;
-    void CountClick();
+    void RememberClick();
     void SendClick();
 
     PointerEvent m_Event;
@@ -149,8 +149,6 @@ class Finger {
     double m_PressTime = 0;  // in Clock::InputTime()
     Ref<Object> m_Entered;
     Ref<Object> m_Clicked;  // gets the click if the finger lifts over it
-    Ref<Object> m_LastClicked;
-    double m_LastClick = 0;
 };
 
 void Finger::Update(const Input::Contact& contact, Vec2 scroll) {
@@ -242,7 +240,7 @@ void Finger::End(bool isCancelled) {
 void Finger::ClickOrDrop() {
     if (m_Clicked && m_Clicked == ReceiverOf(m_Event.hit, Hook::PointerClick)) {
         if (RestedDuringClick()) return;
-        CountClick();
+        RememberClick();
         SendClick();
     } else if (m_Event.dragging) {
         Send(ReceiverOf(m_Event.hit, Hook::Drop), Hook::Drop, &Component::Drop);
@@ -258,12 +256,7 @@ bool Finger::RestedDuringClick() const {
     return wasButton && last.time > m_PressTime && Pointer::TapTime() - m_PressTime > kMaxTapTime;
 }
 
-void Finger::CountClick() {
-    const double now = Pointer::TapTime();
-    const bool isNext = m_LastClicked == m_Clicked && now - m_LastClick < kDoubleClickTime;
-    m_Event.clickCount = isNext ? m_Event.clickCount + 1 : 1;
-    m_LastClicked = m_Clicked;
-    m_LastClick = now;
+void Finger::RememberClick() {
     Click& last = LastClick();
     const bool isRepeated =
         last.time < 0 || last.object == m_Clicked ||

@@ -21,7 +21,6 @@ struct PointerEvent {
     /// drags set it to 0 when they are pressed, to follow the finger at once.
     float dragThreshold = 0;
     bool dragging = false;
-    int clickCount = 0;   // clicks in quick succession
     Ref<Object> hit;      // the front-most object under the pointer
     Ref<Object> pressed;  // the object that took the press
     Ref<Object> dragged;  // the object that takes the drag
