@@ -97,6 +97,9 @@ Click& LastClick() {
     return last;
 }
 
+/// How many buttons have been clicked, with any finger.
+int s_ButtonClicks = 0;
+
 std::optional<double> s_TapTime;
 
 /// True for the second of two quick taps if the first one has changed what lies there, for example
@@ -147,6 +150,7 @@ class Finger {
     PointerEvent m_Event;
     bool m_IsDown = false;
     double m_PressTime = 0;  // in Clock::InputTime()
+    int m_ButtonClicksAtPress = 0;
     Ref<Object> m_Entered;
     Ref<Object> m_Clicked;  // gets the click if the finger lifts over it
 };
@@ -189,7 +193,8 @@ void Finger::Press() {
     Object* const list = GlidingListAt(hit);
     Object* const target = list ? list : hit;
     m_IsDown = true;
-    m_PressTime = Clock::InputTime();
+    m_PressTime = Pointer::TapTime();
+    m_ButtonClicksAtPress = s_ButtonClicks;
     m_Event.pressPosition = m_Event.position;
     m_Event.dragThreshold = kDragThreshold * PixelsPerUnit(hit);
     m_Event.pressed = PressReceiverOf(target);
@@ -251,12 +256,12 @@ void Finger::ClickOrDrop() {
 /// something else: for example, buy what is on the next page. Other clicks change no button, and
 /// are frequent in battles, where players tap enemies.
 bool Finger::RestedDuringClick() const {
-    const Click& last = LastClick();
-    const bool wasButton = !last.object || last.object->Get<Selectable>();  // it may be destroyed
-    return wasButton && last.time > m_PressTime && Pointer::TapTime() - m_PressTime > kMaxTapTime;
+    return s_ButtonClicks != m_ButtonClicksAtPress &&
+           Pointer::TapTime() - m_PressTime > kMaxTapTime;
 }
 
 void Finger::RememberClick() {
+    if (m_Clicked->Get<Selectable>()) ++s_ButtonClicks;
     Click& last = LastClick();
     const bool isRepeated =
         last.time < 0 || last.object == m_Clicked ||

@@ -173,17 +173,19 @@ TEST_F(PointerTest, FingerThatRestsOnAButtonWhileAnotherPressesOneDoesNotClick) 
         <node name="next" anchors="0 0 0 0" pivot="0 0" pos="600 600" size="100 100">
           <Graphic hit="true"/><Button/>
         </node>)");
-    constexpr struct {
-        Vec2 tapped;
+    constexpr Vec2 kNext{650, 650}, kLink{350, 350};  // the link is no button
+    const struct {
+        std::vector<Vec2> taps;
         float duration;
         bool clicks;
-    } kCases[] = {{{650, 650}, 0.1f, true},
-                  {{650, 650}, 0.5f, false},
-                  {{350, 350}, 0.5f, true}};  // no button
-    for (const auto& [tapped, duration, clicks] : kCases) {
+    } cases[] = {{{kNext}, 0.1f, true},
+                 {{kNext}, 0.5f, false},
+                 {{kNext, kLink}, 0.5f, false},
+                 {{kLink}, 0.5f, true}};
+    for (const auto& [taps, duration, clicks] : cases) {
         Input::FeedPointer({150, 150}, true, 1);
         Loop::Step(0.02f);
-        Pointer::Tap(tapped);
+        for (const Vec2 tap : taps) Pointer::Tap(tap);
         Loop::Run(duration);
         s_Log.clear();
         Input::FeedPointer({150, 150}, false, 1);
