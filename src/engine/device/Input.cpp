@@ -30,7 +30,6 @@ struct State {
     std::vector<InputEvent> input;
     std::array<Key, static_cast<size_t>(KeyCode::Count)> keys;
     std::vector<Input::Contact> contacts;
-    std::vector<Touch> touches;
     Vec2 scroll;
     std::string typed;
     bool edited = false;  // an editing key was struck in this frame
@@ -97,7 +96,8 @@ bool ApplyPointer(State& state, const InputEvent& input) {
     auto contact = std::ranges::find(contacts, input.finger, &Input::Contact::finger);
     if (contact == contacts.end()) {
         if (!input.down && input.finger != 0) return true;
-        contact = contacts.insert(contacts.end(), Input::Contact{Touch{input.finger, input.at}});
+        contact = contacts.insert(contacts.end(),
+                                  Input::Contact{.finger = input.finger, .position = input.at});
     }
     if (contact->changed) return false;  // it went down or up at its current position
     contact->cancelled = input.kind == InputEvent::Kind::Cancel;
@@ -105,8 +105,7 @@ bool ApplyPointer(State& state, const InputEvent& input) {
     contact->changed = contact->held != input.down;
     contact->held = input.down;
     contact->time = input.time;
-    // Several fingers can be lifted in one frame. Their taps count in the order of these events.
-    std::rotate(contact, std::next(contact), contacts.end());
+    std::rotate(contact, std::next(contact), contacts.end());  // keeps them in the order of events
     return true;
 }
 
@@ -199,10 +198,6 @@ Vec2 Input::Scroll() {
     return TheState().scroll;
 }
 
-const std::vector<Touch>& Input::Touches() {
-    return TheState().touches;
-}
-
 const std::string& Input::Typed() {
     return TheState().typed;
 }
@@ -253,9 +248,6 @@ void Input::BeginFrame() {
         input, [&state](const InputEvent& next) { return !Apply(state, next); });
     input.erase(input.begin(), waits);
 
-    state.touches.clear();
-    for (const Contact& contact : state.contacts)
-        if (contact.held) state.touches.push_back(contact);
     if (s_KeyboardIsOpen) TheKeyboard().HandleTyping();
 }
 

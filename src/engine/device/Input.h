@@ -77,12 +77,6 @@ enum class KeyCode : int32_t {
 };
 const EnumNames& NamesOf(KeyCode);
 
-/// A finger on the screen; the mouse is finger 0.
-struct Touch {
-    int finger = 0;
-    Vec2 position;  // pixels from the lower left
-};
-
 /// Keys, mouse, fingers and typed text, as sampled at the start of the frame. Fed by the window,
 /// and in the same way by tests.
 class Input {
@@ -96,19 +90,20 @@ class Input {
     static bool PointerPressed();
     static Vec2 PointerPosition();
     static Vec2 Scroll();
-    static const std::vector<Touch>& Touches();
-    static int TouchCount() { return static_cast<int>(Touches().size()); }
     /// Characters typed since the last frame, UTF-8.
     static const std::string& Typed();
 
-    /// A finger that touches the screen or has just left it. Finger 0 remains in the list, as a
-    /// mouse has a position even when no button is held.
-    struct Contact : Touch {
+    /// A finger that touches the screen or has just left it. The mouse is finger 0, which remains
+    /// in the list, as a mouse has a position even when no button is held.
+    struct Contact {
+        int finger = 0;
+        Vec2 position;  // pixels from the lower left
         bool held = false;
         bool changed = false;    // in this frame
         bool cancelled = false;  // ended without being lifted
         double time = 0;         // of its event in this frame, in Clock::InputTime()
     };
+    /// In the order of their last events, as the taps of several fingers can end in one frame.
     static const std::vector<Contact>& Contacts();
 
     // Called by the window or a test, with effect in the next frame. Events that cannot be told

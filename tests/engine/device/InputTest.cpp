@@ -41,14 +41,14 @@ TEST_F(InputTest, TouchKeepsPositionsOfPressAndRelease) {
     Input::FeedPointer({90, 10}, true, 1);
 
     Input::BeginFrame();
-    ASSERT_EQ(Input::TouchCount(), 1);
-    EXPECT_EQ(Input::Touches()[0].position.x, 10);
+    ASSERT_EQ(Input::Contacts().size(), 1);
+    const auto finger = [] { return Input::Contacts()[0]; };
+    EXPECT_TRUE(finger().held && finger().position.x == 10);
     EXPECT_FALSE(Input::PointerHeld()) << "only finger 0 is the pointer";
     Input::BeginFrame();
-    EXPECT_EQ(Input::TouchCount(), 0);
-    EXPECT_EQ(Input::Contacts()[0].position.x, 60);
+    EXPECT_TRUE(!finger().held && finger().position.x == 60);
     Input::BeginFrame();
-    EXPECT_EQ(Input::Touches()[0].position.x, 90);
+    EXPECT_TRUE(finger().held && finger().position.x == 90);
 }
 
 struct Typing {

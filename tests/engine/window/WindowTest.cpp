@@ -213,18 +213,18 @@ TEST_F(WindowTest, MouseDoesNotMoveFingerOnScreen) {
     mouse.type = SDL_MOUSEMOTION;
     mouse.motion.x = 150;
     SendEvent(mouse);
-    ASSERT_EQ(Input::TouchCount(), 1);
-    EXPECT_NEAR(Input::Touches()[0].position.x, 50, 1);
+    ASSERT_TRUE(Input::PointerHeld());
+    EXPECT_NEAR(Input::PointerPosition().x, 50, 1);
 }
 
 TEST_F(WindowTest, LosingFocusEndsTouches) {
     ASSERT_TRUE(Open(200, 100));
     Touch(SDL_FINGERDOWN, 0.25f);
-    ASSERT_EQ(Input::TouchCount(), 1);
+    ASSERT_TRUE(Input::PointerHeld());
     LoseFocus();
-    EXPECT_EQ(Input::TouchCount(), 0);
+    EXPECT_FALSE(Input::PointerHeld());
     Touch(SDL_FINGERMOTION, 0.5f);
-    EXPECT_EQ(Input::TouchCount(), 0) << "the finger has not been lifted since";
+    EXPECT_FALSE(Input::PointerHeld()) << "the finger has not been lifted since";
 }
 
 TEST_F(WindowTest, LosingFocusReleasesMouse) {
