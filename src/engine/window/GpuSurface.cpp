@@ -10,7 +10,6 @@
 #include "engine/device/Application.h"
 #include "engine/drawing/Texture.h"
 #include "engine/maths/Maths.h"
-#include "engine/window/XErrors.h"
 
 namespace engine {
 namespace {
@@ -36,9 +35,7 @@ SDL_Color Grey(SDL_Color colour) {
 }  // namespace
 
 std::unique_ptr<Surface> GpuSurface::Open(SDL_Window* window) {
-    XErrors::areIgnored = true;  // if the installed driver does not work
     SDL_Renderer* const renderer = SDL_CreateRenderer(window, -1, 0);
-    XErrors::areIgnored = false;
     Application::SetGraphicsName(GraphicsProcessor(renderer));
     return renderer ? std::unique_ptr<Surface>(new GpuSurface(renderer)) : nullptr;
 }

@@ -44,7 +44,7 @@ PixelSize PixelSize::FitInto(float maxWidth, float maxHeight) const {
 }
 
 std::unique_ptr<Surface> Surface::Of(SDL_Window* window) {
-    XErrors::Handle();
+    IgnoreXErrors();
     const bool isChosen = SDL_GetHint(SDL_HINT_RENDER_DRIVER) != nullptr;
     if (isChosen || HasGraphicsDevice()) {
         std::unique_ptr<Surface> card = GpuSurface::Open(window);

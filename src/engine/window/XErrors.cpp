@@ -24,26 +24,21 @@ Handler SetHandler(Handler handler) {
     return set ? set(handler) : nullptr;
 }
 
-Handler s_DefaultHandler = nullptr;
-
 /// SDL shares the window's pixels with the X server. A server on another machine (`ssh -X`) refuses
 /// that with BadRequest, but SDL only expects BadAccess: it passes other errors on to this handler.
 int HandleError(void* display, XError* error) {
     constexpr unsigned char kBadRequest = 1, kBadAccess = 10;
     const Handler sdlHandler = SetHandler(&HandleError);
     SetHandler(sdlHandler);
-    if (error->code == kBadRequest && sdlHandler != &HandleError) {
-        error->code = kBadAccess;
-        return sdlHandler(display, error);
-    }
-    return XErrors::areIgnored ? 0 : s_DefaultHandler(display, error);
+    if (error->code != kBadRequest || sdlHandler == &HandleError) return 0;
+    error->code = kBadAccess;
+    return sdlHandler(display, error);
 }
 
 }  // namespace
 
-void XErrors::Handle() {
-    const Handler previous = SetHandler(&HandleError);
-    if (previous != &HandleError) s_DefaultHandler = previous;
+void IgnoreXErrors() {
+    SetHandler(&HandleError);
 }
 
 }  // namespace engine

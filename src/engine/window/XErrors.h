@@ -2,13 +2,9 @@
 
 namespace engine {
 
-/// Handles the errors that the X server reports. Does nothing without X11.
-class XErrors {
-  public:
-    /// Call it after SDL has connected to the display.
-    static void Handle();
-    /// Otherwise most errors end the program.
-    static inline bool areIgnored = false;
-};
+/// Keeps the program running when the X server refuses a request, which would end it by default:
+/// for example, if the graphics driver does not work, or a text is copied over `ssh -X`. Does
+/// nothing without X11. Call it after SDL has connected to the display.
+void IgnoreXErrors();
 
 }  // namespace engine
