@@ -65,6 +65,10 @@ bool IsInStage() {
     return scenes && scenes->GetCurrentScene() == SceneType::PVCBATTLE && !scenes->IsLoadingScene();
 }
 
+bool IsLoggedIn() {
+    return NetMgr::Instance()->GetLogicNetMgr()->IsLogiceNetLoginSucc();
+}
+
 /// True while the client enters a battle between players or takes part in it.
 bool IsEnteringOrInBattle() {
     const auto status = NetMgr::Instance()->GetBattleNetMgr()->GetNetConnectStatus();
@@ -137,6 +141,8 @@ void MatchDataMgr::OnInit(const proto::S2cLoginRsp&) {
 }
 
 void MatchDataMgr::OnUpdate() {
+    // The call to this battle arrived before the answer to the login.
+    if (m_NextBattle && IsAtLogin() && IsLoggedIn()) std::exchange(m_NextBattle, {})();
     if (!m_LobbyDeadline || Clock::RealTime() < *m_LobbyDeadline) return;
     m_LobbyDeadline.reset();
     const bool wasKicked = PlayerDataMgr::Instance()->IsPlayerKickLogin();
@@ -337,8 +343,7 @@ void MatchDataMgr::OnChangeSceneEnd(SceneType curType, SceneType toType) {
     }
     const bool wasInBattle = curType == SceneType::PVPBATTLE || curType == SceneType::PVCBATTLE;
     const auto next = std::exchange(m_NextBattle, {});
-    const bool isLoggedIn = NetMgr::Instance()->GetLogicNetMgr()->IsLogiceNetLoginSucc();
-    if (next && toType == SceneType::LOBBY && isLoggedIn)
+    if (next && toType == SceneType::LOBBY && IsLoggedIn())
         next();  // other players are waiting
     else if (wasInBattle && toType == SceneType::LOBBY && UIBattleContext::nAgainBattle)
         OnC2sZelvoStartGameReq(UIBattleContext::nAgainBattleID, m_LastReqLevelType);
@@ -381,6 +386,13 @@ static void ConnectToBattle(const Notify& notify, BattleProtocol::LoginConnectTy
 /// sees the result, and enters the battle from the lobby.
 template <class Notify>
 void MatchDataMgr::GoToBattle(const Notify& notify, BattleProtocol::LoginConnectType type) {
+    if (!IsLoggedIn()) {  // the battle server needs the player's id, from the answer to the login
+        m_NextBattle = [rejoin = m_RejoinBattle, link = LogicNetMgr::GetLinkNumber()] {
+            // If that answer never came, another player may have logged in since.
+            if (link == LogicNetMgr::GetLinkNumber()) rejoin();
+        };
+        return;
+    }
     const auto scenes = GameSceneCtrl::Instance();
     const bool isInBattle = m_IsBattleLoading || scenes->GetCurrentScene() == SceneType::PVPBATTLE;
     const bool isInStage = m_IsStageLoading || scenes->GetCurrentScene() == SceneType::PVCBATTLE;
@@ -389,17 +401,11 @@ void MatchDataMgr::GoToBattle(const Notify& notify, BattleProtocol::LoginConnect
     const bool isLeaving = m_NextBattle || (scenes->IsLoadingScene() && !m_IsBattleLoading);
     const bool isSame =
         !isLeaving && notify.RoomID == UIBattleContext::roomID && notify.BattleID == m_BattleID;
-    // The answer to the login, with the player's data, may arrive after the call.
-    const bool isLoggedIn = NetMgr::Instance()->GetLogicNetMgr()->IsLogiceNetLoginSucc();
-    const bool mustWait = isInStage || !isLoggedIn;
-    if (mustWait || (isInBattle && !isSame)) {
+    if (isInStage || (isInBattle && !isSame)) {
         // The battle may have run for minutes by then, which must not be replayed on screen.
-        if (mustWait) type = BattleProtocol::LoginConnectType::EN_LOGINRECONNECT_BREAK;
-        m_NextBattle = [=, this, link = LogicNetMgr::GetLinkNumber()] {
-            // If the answer never came, another player may have logged in since.
-            if (isLoggedIn || link == LogicNetMgr::GetLinkNumber()) GoToBattle(notify, type);
-        };
-        if (!mustWait) scenes->ChangeScene(SceneType::LOBBY, "lobby");
+        if (isInStage) type = BattleProtocol::LoginConnectType::EN_LOGINRECONNECT_BREAK;
+        m_NextBattle = [=, this] { GoToBattle(notify, type); };
+        if (!isInStage) scenes->ChangeScene(SceneType::LOBBY, "lobby");
         return;
     }
     if (isInBattle) {

@@ -92,5 +92,5 @@ class MatchDataMgr : public IPlayerData {
     bool m_IsStageLoading = false, m_IsBattleLoading = false;
     std::string m_BattleID;                // of the last battle between players
     std::function<void()> m_RejoinBattle;  // rejoins the battle that the server last called for
-    std::function<void()> m_NextBattle;    // called once the lobby is loaded
+    std::function<void()> m_NextBattle;    // called in the lobby, or after the login
 };

@@ -331,9 +331,8 @@ TEST_F(CalledToBattleTest, JoinsAfterTheLoginIsAnswered) {
     answer.InRoom = 1;
     answer.Data = player;
     Deliver(answer);
-    EXPECT_TRUE(
-        WaitUntil([this] { return server.matchmaker.HasJoined(UIMainContext::playerID); }, 20))
-        << Log();
+    EXPECT_TRUE(Reaches(10)) << Log();
+    EXPECT_EQ(CountInLog("ChangeSceneto:LOBBY"), 1) << "other players are waiting";
 }
 
 TEST_F(CalledToBattleTest, DoesNotTakeAnotherPlayerToTheBattle) {
