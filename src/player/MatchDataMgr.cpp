@@ -174,6 +174,9 @@ void MatchDataMgr::OnC2sZelvoStartGameReq(int levelId, BattleLevelType type) {
 
 void MatchDataMgr::OnS2cZelVoStartGameRsp(const proto::S2cZelvoStartGameRsp& rsp) {
     Requests::MarkAnswered<proto::C2sZelvoStartGameReq>();
+    const auto type = static_cast<BattleLevelType>(rsp.stage_type);
+    const bool isSame = rsp.cur_level_id == m_LastReqLevel && type == m_LastReqLevelType;
+    if (isSame && (m_IsStageLoading || IsInStage())) return;  // a second answer
     awardDataList.clear();
     LogUtils::Log(Format("OnS2cZelVoStartGameRsp:{0},reason:{1}", rsp.ok, rsp.reason), true);
     if (!rsp.ok) return UICommonTips::ShowServerErrror(rsp.reason);
@@ -182,7 +185,7 @@ void MatchDataMgr::OnS2cZelVoStartGameRsp(const proto::S2cZelvoStartGameRsp& rsp
         return LogUtils::LogError("OnS2cZelVoStartGameRsp.levelBase is null !!!,levelid = {0}",
                                   rsp.cur_level_id);
     m_LastReqLevel = rsp.cur_level_id;
-    m_LastReqLevelType = static_cast<BattleLevelType>(rsp.stage_type);
+    m_LastReqLevelType = type;
     m_LobbyDeadline.reset();
     // The last report was sent before this request, so it will not be answered any more.
     Requests::MarkAnswered<proto::C2sZelvoGameOverReq>();

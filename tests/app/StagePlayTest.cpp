@@ -648,6 +648,15 @@ TEST_F(StagePlayTest, LateStageResultMarksNewMonstersInTheBestiary) {
     EXPECT_TRUE(WaitUntil(isMarked, 1));
 }
 
+TEST_F(StagePlayTest, RepeatedStartDoesNotRestartTheStage) {
+    LogInAsNewPlayer();
+    proto::S2cZelvoStartGameRsp start;
+    start.ok = true;
+    start.stage_type = start.cur_level_id = 1;
+    Deliver(start);
+    EXPECT_EQ(CountInLog("ChangeSceneto:PVCBATTLE"), 1);
+}
+
 TEST_F(StagePlayTest, LateStageResultIsNotThatOfTheNextStage) {
     LogInAsNewPlayer();
     proto::S2cZelvoGameOverResp end;
