@@ -116,7 +116,7 @@ void Requests::Interrupt() {
 void Requests::Resume() {
     RemoveExpired();
     const std::vector<int> snapshot = GetPlayerSnapshot();
-    const int vigor = Vigor().amount;
+    const int vigor = UIMainContext::GetMoney(kVigor);
     for (const SentRequest& sent : std::exchange(interrupted, {}))
         if (sent.resend && sent.snapshot == snapshot && sent.vigor.GetRestored() == vigor)
             sent.resend();
