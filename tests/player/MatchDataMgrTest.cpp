@@ -62,6 +62,8 @@ TEST_F(MatchDataMgrTest, ReportsTheLastResultBeforeStartingAStage) {
     match.OnC2sZelvoStartGameReq(5, LEVEL_MAIN);
     EXPECT_EQ(Receive<proto::C2sZelvoGameOverReq>().cur_level_id, 3);
     EXPECT_EQ(Receive<proto::C2sZelvoStartGameReq>().level_id, 5);
+    AdvanceClock(5);
+    match.OnC2sZelvoStartGameReq(5, LEVEL_MAIN);  // sends no report, as the stage may have started
 
     proto::S2cZelvoStartGameRsp start;
     start.ok = true;
