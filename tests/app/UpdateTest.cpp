@@ -132,7 +132,7 @@ TEST_F(UpdateTest, UsesAnInterruptedUpdateOnlyWhenComplete) {
     ASSERT_TRUE(WaitInRealTime(&IsOffered));
     ASSERT_TRUE(Pointer::Tap("querenxiazai"));
     ASSERT_TRUE(WaitInRealTime(&IsAtLogin)) << Log();
-    EXPECT_EQ(CountFiles(), 3 + 1 + 1 + 1) << "only b was missing after the first attempt";
+    EXPECT_EQ(CountFiles(), 3 + 2 + 2 + 1) << "only b was missing after the first attempt";
     EXPECT_EQ(Read("Assets/Res/data/a.txt") + Read("Assets/Res/data/c.txt"), "ac");
 }
 
@@ -141,7 +141,7 @@ TEST_F(UpdateTest, FinishesWithoutAQuestionWhenSomeRequestsFail) {
         AddServerFile(engine::Format("Assets/Res/data/{0}.txt", i), std::to_string(i));
     m_Server.Files().SetFaults(
         [count = 0](const FileServer::Request& request) mutable -> FileServer::SimulatedFault {
-            const bool fails = request.path.starts_with("/files/") && ++count % 4 == 0;
+            const bool fails = request.path.starts_with("/files/") && ++count % 2 == 0;
             return {fails ? WebFault::ErrorPage : WebFault::None, 0};
         });
     Start();

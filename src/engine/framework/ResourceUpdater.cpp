@@ -215,19 +215,27 @@ void ResourceUpdater::RequestNext(std::deque<WebRequest>& requests) {
 }
 
 Routine ResourceUpdater::Download(DownloadCallbacks callbacks) {
+    constexpr int kMaxFailedAttempts = 2;
+    int failedAttempts = 0;  // in a row, without saving any file
+    while (!m_Missing.empty() && failedAttempts < kMaxFailedAttempts) {
+        if (failedAttempts > 0) co_await Seconds(1);  // the server may be busy
+        const size_t missing = m_Missing.size();
+        co_await DownloadUntilFailure(callbacks.progress);
+        failedAttempts = m_Missing.size() < missing ? 0 : failedAttempts + 1;
+    }
+    if (m_Missing.empty()) UseDownloads();
+    callbacks.done(m_Missing.empty());
+}
+
+Routine ResourceUpdater::DownloadUntilFailure(Callback<void(int64_t compressedBytes)> progress) {
     std::deque<WebRequest> requests;  // for the first of the missing files
-    bool hasFailed = false, hasSaved = false;
+    bool hasFailed = false;
     for (;;) {
         if (!hasFailed) RequestNext(requests);  // after a failure, only finishes the others
         int64_t received = m_Fetched;
         for (const WebRequest& request : requests) received += std::ssize(request->body);
-        callbacks.progress(received);
-        if (requests.empty()) {
-            if (!hasFailed || !hasSaved) break;
-            co_await Seconds(1);  // busy servers reject requests that follow too quickly
-            hasFailed = hasSaved = false;
-            continue;
-        }
+        progress(received);
+        if (requests.empty()) co_return;
         if (!requests.front()->isDone) {
             co_await NextFrame();
             continue;
@@ -238,15 +246,12 @@ Routine ResourceUpdater::Download(DownloadCallbacks callbacks) {
         m_Missing.pop_front();
         if (error.empty()) {
             m_Fetched += file->packedLength;
-            hasSaved = true;
         } else {
             Console::Error("{0} was not downloaded: {1}", file->path, error);
             m_Missing.push_back(file);
             hasFailed = true;
         }
     }
-    if (!hasFailed) UseDownloads();
-    callbacks.done(!hasFailed);
 }
 
 std::string ResourceUpdater::SaveFile(const VersionFile& file, const WebResponse& response) {

@@ -61,8 +61,8 @@ class ResourceUpdater {
         Callback<void(int64_t compressedBytes)> progress;
         Callback<void(bool isComplete)> done;
     };
-    /// Downloads all missing files. After failures it tries again, as long as this completes more
-    /// files. Complete ones are kept even if others fail.
+    /// Downloads all missing files. Continues after failures, as long as this completes more files.
+    /// Complete ones are kept even if others fail.
     Routine Download(DownloadCallbacks callbacks);
     /// False when a downloaded file could not be written, for example because the disk is full.
     bool CanSave() const { return m_CanSave; }
@@ -83,6 +83,8 @@ class ResourceUpdater {
     bool Has(const VersionFile& file, const std::vector<std::string>& others);
     bool ReadList();
     bool UseList(std::string text);
+    /// Failed files move to the end of the missing ones.
+    Routine DownloadUntilFailure(Callback<void(int64_t compressedBytes)> progress);
     /// Adds to `requests`, which has one for each of the first missing files, in their order.
     void RequestNext(std::deque<WebRequest>& requests);
     /// Stores a downloaded file. Returns the reason if that fails, otherwise nothing.
