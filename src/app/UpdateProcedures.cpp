@@ -27,10 +27,9 @@ void Run(engine::Routine routine) {
 
 /// Offers only retry or quit: with half an update, battles would differ from other clients'. The
 /// retry should look for the newest version again, as the server may have deleted this one's files.
-void AskToRetry(engine::Callback<void()> retry) {
-    const bool canSave = GameEntry::Resource()->Updater().CanSave();
-    AskAfterFailedLoad(TextOf(canSave ? "Update.Files" : "Update.UnsavedFiles"), std::move(retry),
-                       LoadFallback::Quit, [] { Application::Quit(); });
+void AskToRetry(std::string_view missingKey, engine::Callback<void()> retry) {
+    AskAfterFailedLoad(TextOf(missingKey), std::move(retry), LoadFallback::Quit,
+                       [] { Application::Quit(); });
 }
 
 }  // namespace
@@ -53,7 +52,7 @@ void ProcedureUpdateVersion::Enter() {
             }
             Console::Error("Update version list from '{0}' failure, error message is '{1}'.",
                            address, error);
-            AskToRetry([this] { ChangeTo<ProcedureCheckVersion>(); });
+            AskToRetry("Update.Files", [this] { ChangeTo<ProcedureCheckVersion>(); });
         }));
 }
 
@@ -144,7 +143,9 @@ void ProcedureUpdateResources::Start() {
                      return ChangeTo<ProcedureChangeScene>();
                  }
                  Console::Error("Update resources complete with errors.");
-                 AskToRetry([this] { ChangeTo<ProcedureCheckVersion>(); });
+                 const bool canSave = GameEntry::Resource()->Updater().CanSave();
+                 AskToRetry(canSave ? "Update.Files" : "Update.UnsavedFiles",
+                            [this] { ChangeTo<ProcedureCheckVersion>(); });
              }}));
 }
 
