@@ -105,12 +105,12 @@ void Finish(const Transfer& transfer, CURLcode result) {
     curl_easy_getinfo(transfer.handle, CURLINFO_RESPONSE_CODE, &status);
     response.status = static_cast<int>(status);
     response.hasInvalidCertificate = result == CURLE_PEER_FAILED_VERIFICATION;
-    if (transfer.refusal)
+    if (status >= kFirstErrorStatus)  // first, as error pages can be too long
+        response.error = Format("HTTP error {0}", status);
+    else if (transfer.refusal)
         response.error = transfer.refusal;
     else if (result != CURLE_OK)
         response.error = *transfer.reason ? transfer.reason : curl_easy_strerror(result);
-    else if (status >= kFirstErrorStatus)
-        response.error = Format("HTTP error {0}", status);
     response.isDone = true;
     Guarded([&] { transfer.then(response); });
 }

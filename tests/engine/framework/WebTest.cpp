@@ -118,6 +118,7 @@ TEST_F(WebTest, EnforcesTrustedAddressesAndSizeLimit) {
     EXPECT_THAT(ask("moved", onlyMoved), HasSubstr("not trusted")) << "redirects are checked, too";
     EXPECT_EQ(ask("short", {.maxBytes = 5}), "");
     EXPECT_THAT(ask("short", {.maxBytes = 4}), HasSubstr("too long"));
+    EXPECT_EQ(ask("missing", {.maxBytes = 4}), "HTTP error 404");
 }
 
 TEST_F(WebTest, UsesProxyExceptForThisMachine) {
