@@ -50,7 +50,8 @@ engine::Routine ProcedureCheckVersion::Request(std::string address) {
 
 void ProcedureCheckVersion::AskToRetry(std::string_view missing) {
     AskAfterFailedLoad(
-        missing, [this] { Enter(); }, LoadFallback::Quit, [] { engine::Application::Quit(); });
+        missing, [] { GameEntry::Procedure()->Begin<ProcedureCheckVersion>(); }, LoadFallback::Quit,
+        [] { engine::Application::Quit(); });
 }
 
 void ProcedureCheckVersion::OnVersionInfo(const VersionInfo& info) {

@@ -9,7 +9,6 @@
 #include "engine/framework/ResourceComponent.h"
 #include "engine_core/Console.h"
 #include "ui/lobby/UIVersionCheckComponent.h"
-#include "ui_framework/dialogs/LoadFailureDialog.h"
 
 using engine::Application;
 using engine::Console;
@@ -23,13 +22,6 @@ std::string TextOf(std::string_view key) {
 
 void Run(engine::Routine routine) {
     GameEntry::Resource()->Start(std::move(routine));
-}
-
-/// Offers only retry or quit: with half an update, battles would differ from other clients'. The
-/// retry should look for the newest version again, as the server may have deleted this one's files.
-void AskToRetry(std::string_view missingKey, engine::Callback<void()> retry) {
-    AskAfterFailedLoad(TextOf(missingKey), std::move(retry), LoadFallback::Quit,
-                       [] { Application::Quit(); });
 }
 
 }  // namespace
@@ -52,7 +44,7 @@ void ProcedureUpdateVersion::Enter() {
             }
             Console::Error("Update version list from '{0}' failure, error message is '{1}'.",
                            address, error);
-            AskToRetry("Update.Files", [this] { ChangeTo<ProcedureCheckVersion>(); });
+            ProcedureCheckVersion::AskToRetry(TextOf("Update.Files"));
         }));
 }
 
@@ -144,8 +136,8 @@ void ProcedureUpdateResources::Start() {
                  }
                  Console::Error("Update resources complete with errors.");
                  const bool canSave = GameEntry::Resource()->Updater().CanSave();
-                 AskToRetry(canSave ? "Update.Files" : "Update.UnsavedFiles",
-                            [this] { ChangeTo<ProcedureCheckVersion>(); });
+                 ProcedureCheckVersion::AskToRetry(
+                     TextOf(canSave ? "Update.Files" : "Update.UnsavedFiles"));
              }}));
 }
 
