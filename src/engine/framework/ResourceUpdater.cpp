@@ -217,7 +217,7 @@ void ResourceUpdater::RequestNext(std::deque<WebRequest>& requests) {
 Routine ResourceUpdater::Download(DownloadCallbacks callbacks) {
     constexpr int kMaxFailedAttempts = 2;
     int failedAttempts = 0;  // in a row, without saving any file
-    while (!m_Missing.empty() && failedAttempts < kMaxFailedAttempts) {
+    while (!m_Missing.empty() && m_CanSave && failedAttempts < kMaxFailedAttempts) {
         if (failedAttempts > 0) co_await Seconds(1);  // the server may be busy
         const size_t missing = m_Missing.size();
         co_await DownloadUntilFailure(callbacks.progress);
