@@ -2,6 +2,7 @@
 
 #include "app/PlayingClient.h"
 #include "net_messages/Login.h"
+#include "net_messages/Payment.h"
 #include "player/BagDataMgr.h"
 #include "player/FirstRechargeDataMgr.h"
 #include "player/MonthCardDataMgr.h"
@@ -59,6 +60,20 @@ TEST_F(PaymentTest, PaymentNeedsConfirmationAndIgnoresQuickTaps) {
         AdvanceClock(2);
         EXPECT_EQ(Paid(), pays ? pearls.iPrice() : 0);
     }
+}
+
+TEST_F(PaymentTest, RepeatedAnswerDoesNotAskToPayAgain) {
+    engine::LoginSdk::GetScript().pays.reset();
+    Order(kPearls);
+    ASSERT_TRUE(WaitUntil([] { return IsDialogOpen(); }));
+    Press("box/confirm");
+    proto::S2cPayRsp repeated;
+    repeated.can_pay = true;
+    repeated.pay_id = kPearls;
+    repeated.order_id = engine::LoginSdk::LastOrder().orderID;
+    Deliver(repeated);
+    Wait(1);
+    EXPECT_FALSE(IsDialogOpen());
 }
 
 TEST_F(PaymentTest, PaidOrderSurvivesRestartAndUnpaidOneIsDropped) {
