@@ -126,6 +126,8 @@ void ZhuanpanDataMgr::OnC2sStartActiveWheelReq(int timeTimes) {
 }
 
 void ZhuanpanDataMgr::OnS2cStartActiveWheelRsp(const proto::S2cStartActiveWheelRsp& rsp) {
+    // The server may repeat its answer, which must not count or show the same spin twice.
+    if (!Requests::IsPending<proto::C2sStartActiveWheelReq>()) return;
     if (!Requests::CheckReplyWithReasonText<proto::C2sStartActiveWheelReq>(rsp)) return;
     Apply(rsp.active_wheel);
     m_WheelTimes += rsp.times;

@@ -64,6 +64,16 @@ TEST_F(WheelScreensTest, DoubleTapSpinsOnceWithoutAnimation) {
     EXPECT_FALSE(IsShown("UICommonAwardTips"));
 }
 
+TEST_F(WheelScreensTest, RepeatedAnswerCountsSpinOnce) {
+    Press("UIZhuanpanAwardBtnArray/turn1/m_BtnAward");
+    ASSERT_TRUE(WaitUntil([] { return Wheel().IsAnimationing(); }));
+    proto::S2cStartActiveWheelRsp repeated;
+    repeated.ok = true;
+    repeated.times = 1;
+    Deliver(repeated);
+    EXPECT_EQ(PlayerDataMgr::GetDataMgr<ZhuanpanDataMgr>()->WheelTimes(), 1);
+}
+
 TEST_F(WheelScreensTest, ClosingDuringSpinStillCountsAllTurns) {
     Press("UIZhuanpanAwardBtnArray/turn10/m_BtnAward");
     ASSERT_TRUE(WaitUntil([] { return Wheel().IsAnimationing(); }));
