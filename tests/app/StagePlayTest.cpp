@@ -372,6 +372,9 @@ TEST_F(StagePlayTest, StageRewardCanBeDoubled) {
     Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnDouble");
     EXPECT_TRUE(
         WaitUntil([&] { return Money(MoneyType::MONEYTYPE_GOLD) == before + 2 * brought; }));
+    proto::S2cDoubleStageAwardResp repeated;
+    repeated.ok = true;
+    Deliver(repeated);
     EXPECT_EQ(shown.at(0).awardNum, 2 * once);
     const auto& stages = *PlayerDataMgr::GetDataMgr<LevelDataMgr>();
     EXPECT_EQ(stages.GetLeftLevelDoubleRewardCnt(), stages.GetMaxLevelDoubleRewardCnt() - 1);
