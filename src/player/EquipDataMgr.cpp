@@ -415,6 +415,7 @@ void EquipDataMgr::OnS2cGemUpOfAllResp(const proto::S2cGemUpOfAllResp& rsp) {
     for (const int32_t used : rsp.gem_ids) RemoveGem(used);
     TipsParam tips{.tipsType = TipsType::TIPS_AWARD, .tipsPath = "UICommonAwardTips"};
     for (const proto::ItemData& gem : rsp.gem_info) {
+        if (GetGemDataByObjID(gem.obj_id)) return;  // the server has repeated its answer
         AddGem(gem, true);
         tips.awardParam.awardDataList.push_back(AwardOf(gem));
     }

@@ -280,9 +280,11 @@ void SkinDataMgr::OnS2cSkinStarUpRsp(const proto::S2cSkinStarUpRsp& rsp) {
     const proto::SkinData& skin = *rsp.skin;
     const Skin coat = GetSkinData(skin.skin_id);
     if (!coat && !GetWallSkinData(skin.skin_id)) return;
+    const bool wasLocked = coat && !coat->bUnLock;
     Apply(skin);
     // The first star unlocks the coat, and from then on its level has an effect.
-    if (coat && skin.star == 1) EquipAttrCaculator::UpdateHeroSkinAttr(SKIN_HERO, 0, coat->curLv);
+    if (wasLocked && coat->bUnLock)
+        EquipAttrCaculator::UpdateHeroSkinAttr(SKIN_HERO, 0, coat->curLv);
     PlayerAttrDataMgr::ReportAttack();
     UIManager::PostMessage(UIMsgIDDef::ON_UPSTAR_HERO_SKIN, skin.skin_id, skin.level, skin.star);
     AudioMgr::Ins()->PlayAudio(AudioPath::GoldEggAudio, AudioMgr::AudioType::AUDIO_EFFECT);

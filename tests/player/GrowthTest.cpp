@@ -428,8 +428,11 @@ TEST_F(GrowthTest, AppliesOnlyChangesThatTheServerAccepts) {
         EXPECT_EQ(redraws, 0) << news.id;
         reply.ok = true;
         Deliver(reply);
-        EXPECT_NE(progress(), before) << news.id;
+        const std::vector<int> after = progress();
+        EXPECT_NE(after, before) << news.id;
         EXPECT_EQ(redraws, 1) << news.id;
+        Deliver(reply);  // repeated
+        EXPECT_EQ(progress(), after) << news.id;
     };
     checkReply(proto::S2cEquipUpResp(), ON_EQUIP_UPGRADE, [this](auto& reply) {
         proto::EquipLevelInfo& piece = reply.equip_info.Mutable();
@@ -454,8 +457,12 @@ TEST_F(GrowthTest, AppliesOnlyChangesThatTheServerAccepts) {
         reply.gem_lock_state = true;
     });
     checkReply(proto::S2cUnloadGemResp(), ON_UNLOAD_GEM_INFO, fillFirstBead);
-    checkReply(proto::S2cGemUpOfAllResp(), ON_FRESH_ALL_EQUIPABLEGEM,
-               [](auto& reply) { reply.gem_ids = {1}; });
+    checkReply(proto::S2cGemUpOfAllResp(), ON_FRESH_ALL_EQUIPABLEGEM, [](auto& reply) {
+        reply.gem_ids = {1};
+        proto::ItemData& gem = reply.gem_info.emplace_back();
+        gem.tid = kHookBead + 1;
+        gem.obj_id = 100;
+    });
     checkReply(proto::S2cHalidomEquipResp(), ON_EQUIPED_HALIDOM,
                [](auto& reply) { reply.halidom_id = kRelic; });
     checkReply(proto::S2cHalidomLevelUpResp(), ON_UPGRADE_HALIDOM,
