@@ -56,4 +56,5 @@ class PlayerDataMgr {
 
     MOBA::TMap<std::type_index, std::unique_ptr<IPlayerData>> m_allPlayerDataMgr;
     bool m_bKickLogin = false;
+    int m_LoginLink = 0;  // LogicNetMgr::GetLinkNumber() at the last login
 };

@@ -89,10 +89,15 @@ void PlayerDataMgr::OnLoginRsp(const std::shared_ptr<proto::S2cLoginRsp>& rsp) {
     LogUtils::Log(Format("OnLoginRspcode:{0},reason:{1},reconnect:{2}", rsp->RetCode, rsp->reason,
                          rsp->ReConnect),
                   true);
+    LogicNetMgr& session = *NetMgr::Instance()->GetLogicNetMgr();
+    // If the server repeats its answer, the old data must not replace what has changed since.
+    const bool isRepeated = session.IsLogicNetConnectSucc() && session.IsLogiceNetLoginSucc() &&
+                            m_LoginLink == LogicNetMgr::GetLinkNumber() &&
+                            rsp->ServerToken == UIMainContext::ServerToken;
+    if (rsp->RetCode == 0 && isRepeated) return;
     const int lastLevel = UIMainContext::playerLevel;
     const int lastStage = GetDataMgr<LevelDataMgr>()->GetMaxPassLevelID();
     Clean();
-    LogicNetMgr& session = *NetMgr::Instance()->GetLogicNetMgr();
     // For a player who was already logged in, the role no longer exists: treat this as a refusal.
     const bool isNewcomer = rsp->reason == kPlayerNotExist && !session.IsLogiceNetLoginSucc();
     if (rsp->RetCode == 0 && !isNewcomer && !rsp->Data) {
@@ -115,6 +120,7 @@ void PlayerDataMgr::OnLoginRsp(const std::shared_ptr<proto::S2cLoginRsp>& rsp) {
         return OnLoginRefused(*rsp);
     }
     session.OnLoginRsp(*rsp);
+    m_LoginLink = LogicNetMgr::GetLinkNumber();
 
     // A reconnect must not reload the config file, which would undo recent changes. A newly created
     // role also logs in by reconnecting, but needs its own file.

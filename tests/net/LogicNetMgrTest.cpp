@@ -103,7 +103,7 @@ TEST_F(LogicNetMgrTest, LogsInAgainAfterReconnect) {
     ASSERT_TRUE(Accept());
     const auto request = Receive<proto::C2sLoginReq>();
     EXPECT_EQ(request.ReConnect, 1);
-    EXPECT_EQ(request.ServerToken, "server-secret");
+    EXPECT_THAT(request.ServerToken, testing::StartsWith("server-secret"));
     EXPECT_EQ(request.SDKToken, "sdk-secret");
     EXPECT_EQ(request.PelkorToken, "sdk-secret");
     EXPECT_EQ(request.PelkorUid, "mira");

@@ -63,9 +63,10 @@ class LogicServer {
     }
 
     static proto::S2cLoginRsp LoginReply() {
+        static int logins = 0;
         proto::S2cLoginRsp reply;
         reply.playerID = 7;
-        reply.ServerToken = "server-secret";
+        reply.ServerToken = "server-secret" + std::to_string(++logins);
         reply.Data.Mutable().name = "Mira";
         return reply;
     }

@@ -167,6 +167,7 @@ TEST_F(AccountDataMgrTest, UpgradesOutdatedSettingsOnTheServer) {
     EXPECT_EQ(sent->zoom, 120);
 
     settings.has_init = 2;
+    reply.ServerToken = LoginReply().ServerToken;
     Deliver(reply);
     account.OnGMReq("add_item 3 100");
     EXPECT_EQ(Receive<proto::C2sHallCommandReq>().params, "add_item 3 100")

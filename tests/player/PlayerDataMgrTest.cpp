@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "net/ServedClient.h"
+#include "net_messages/Heroes.h"
 #include "net_messages/Rank.h"
 #include "player/GonggaoInfo.h"
 #include "player/GuideMgr.h"
@@ -25,6 +26,19 @@ TEST_F(PlayerDataMgrTest, RemembersAKickUntilTheNextLogin) {
     EXPECT_TRUE(players.IsPlayerKickLogin());
     LogInAs(7);
     EXPECT_FALSE(players.IsPlayerKickLogin());
+}
+
+TEST_F(PlayerDataMgrTest, RepeatedLoginAnswerDoesNotUndoChanges) {
+    ASSERT_TRUE(LogIn());
+    UIMainContext::SetPlayerName("Newname");
+    proto::S2cLoginRsp repeated = LoginReply();
+    repeated.ServerToken = UIMainContext::ServerToken;
+    Send(repeated);
+    proto::S2cLevelUp next;
+    next.level = 99;
+    Send(next);
+    ASSERT_TRUE(WaitUntil([] { return UIMainContext::GetPlayerLevel() == 99; }));
+    EXPECT_EQ(UIMainContext::GetPlayerData_Name(), "Newname");
 }
 
 TEST_F(PlayerDataMgrTest, TracksTutorialStepsForEachPlayer) {
