@@ -169,14 +169,14 @@ void MatchDataMgr::OnC2sZelvoStartGameReq(int levelId, BattleLevelType type) {
     request.client_version =
         VersionUpdateMgr::Instance()->GetUIVersionConfig()->Get_3Version_1Res();
     request.stage_type = static_cast<int32_t>(type);
+    m_IsStartRequested = true;
     Requests::Send(request);
 }
 
 void MatchDataMgr::OnS2cZelVoStartGameRsp(const proto::S2cZelvoStartGameRsp& rsp) {
     Requests::MarkAnswered<proto::C2sZelvoStartGameReq>();
-    const auto type = static_cast<BattleLevelType>(rsp.stage_type);
-    const bool isSame = rsp.cur_level_id == m_LastReqLevel && type == m_LastReqLevelType;
-    if (isSame && (m_IsStageLoading || IsInStage())) return;  // a second answer
+    // The server may repeat its answer while the stage runs, or after its end.
+    if (!std::exchange(m_IsStartRequested, false)) return;
     awardDataList.clear();
     LogUtils::Log(Format("OnS2cZelVoStartGameRsp:{0},reason:{1}", rsp.ok, rsp.reason), true);
     if (!rsp.ok) return UICommonTips::ShowServerErrror(rsp.reason);
@@ -185,7 +185,7 @@ void MatchDataMgr::OnS2cZelVoStartGameRsp(const proto::S2cZelvoStartGameRsp& rsp
         return LogUtils::LogError("OnS2cZelVoStartGameRsp.levelBase is null !!!,levelid = {0}",
                                   rsp.cur_level_id);
     m_LastReqLevel = rsp.cur_level_id;
-    m_LastReqLevelType = type;
+    m_LastReqLevelType = static_cast<BattleLevelType>(rsp.stage_type);
     m_LobbyDeadline.reset();
     // The last report was sent before this request, so it will not be answered any more.
     Requests::MarkAnswered<proto::C2sZelvoGameOverReq>();

@@ -88,6 +88,7 @@ class MatchDataMgr : public IPlayerData {
     SavedRecord<proto::KeptReports> m_SavedState;
     /// When to stop waiting for the stage on the login screen and open the lobby.
     std::optional<double> m_LobbyDeadline;
+    bool m_IsStartRequested = false;  // until it is answered, however late
     /// Needed because GameSceneCtrl still reports the previous scene for a few frames.
     bool m_IsStageLoading = false, m_IsBattleLoading = false;
     std::string m_BattleID;                // of the last battle between players

@@ -380,6 +380,16 @@ TEST_F(StagePlayTest, StageRewardCanBeDoubled) {
     EXPECT_EQ(stages.GetLeftLevelDoubleRewardCnt(), stages.GetMaxLevelDoubleRewardCnt() - 1);
 }
 
+TEST_F(StagePlayTest, RepeatedStartDoesNotTakePlayersOutOfTheLobby) {
+    EnterLobby();
+    proto::S2cZelvoStartGameRsp repeated;
+    repeated.ok = true;
+    repeated.stage_type = repeated.cur_level_id = 1;
+    Deliver(repeated);
+    Wait(3);
+    EXPECT_TRUE(IsInLobby());
+}
+
 TEST_F(StagePlayTest, LateRewardsDoNotPutAnotherButtonUnderTheFinger) {
     LogInAsNewPlayer();
     UITap::ignoreDuration = 0.5f;
