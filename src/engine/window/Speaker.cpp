@@ -9,6 +9,7 @@
 #include <cstring>
 #include <future>
 #include <memory>
+#include <mutex>
 #include <string_view>
 #include <thread>
 #include <unordered_map>
@@ -116,6 +117,10 @@ bool IsMusic(int sound) {
     return sound > 0 && sound == TheState().playingMusic;
 }
 
+/// Locked while a thread opens or closes the device. A closing device may still be busy when the
+/// next one is opened.
+std::mutex s_DeviceMutex;
+
 /// Returns an error, or nothing.
 std::string OpenDevice() {
     if (Mix_OpenAudio(44100, AUDIO_S16SYS, 2, kSamplesAtOnce) != 0) return SDL_GetError();
@@ -140,6 +145,7 @@ void StartOpening(std::string (*function)()) {
     std::packaged_task<std::string()> open(function);
     TheState().opening = open.get_future();
     std::thread([open = std::move(open)]() mutable {
+        const std::lock_guard lock(s_DeviceMutex);
         open();
         SDL_TLSCleanup();
     }).detach();
@@ -149,6 +155,7 @@ void StartOpening(std::string (*function)()) {
 /// the process can end or restart after kTimeout at the latest.
 void CloseDevice() {
     std::packaged_task<void()> close([] {
+        const std::lock_guard lock(s_DeviceMutex);
         Mix_CloseAudio();
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
     });
