@@ -380,16 +380,6 @@ TEST_F(StagePlayTest, StageRewardCanBeDoubled) {
     EXPECT_EQ(stages.GetLeftLevelDoubleRewardCnt(), stages.GetMaxLevelDoubleRewardCnt() - 1);
 }
 
-TEST_F(StagePlayTest, RepeatedStartDoesNotTakePlayersOutOfTheLobby) {
-    EnterLobby();
-    proto::S2cZelvoStartGameRsp repeated;
-    repeated.ok = true;
-    repeated.stage_type = repeated.cur_level_id = 1;
-    Deliver(repeated);
-    Wait(3);
-    EXPECT_TRUE(IsInLobby());
-}
-
 TEST_F(StagePlayTest, LateRewardsDoNotPutAnotherButtonUnderTheFinger) {
     LogInAsNewPlayer();
     UITap::ignoreDuration = 0.5f;
@@ -661,11 +651,14 @@ TEST_F(StagePlayTest, LateStageResultMarksNewMonstersInTheBestiary) {
     EXPECT_TRUE(WaitUntil(isMarked, 1));
 }
 
-TEST_F(StagePlayTest, RepeatedStartDoesNotRestartTheStage) {
+TEST_F(StagePlayTest, RepeatedAnswerDoesNotStartTheStageAgain) {
     LogInAsNewPlayer();
     proto::S2cZelvoStartGameRsp start;
     start.ok = true;
     start.stage_type = start.cur_level_id = 1;
+    Deliver(start);
+    GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
+    ASSERT_TRUE(WaitUntil([this] { return IsInLobby(); }));
     Deliver(start);
     EXPECT_EQ(CountInLog("ChangeSceneto:PVCBATTLE"), 1);
 }
