@@ -257,7 +257,6 @@ void LevelDataMgr::OnS2cSyncDoubleAwardTimes(const proto::S2cSyncDoubleAwardTime
 
 void LevelDataMgr::OnS2cDoubleStageAward(const proto::S2cDoubleStageAwardResp& rsp) {
     // If the server repeats its answer, the result must not show four times the rewards.
-    if (!Requests::IsPending<proto::C2sDoubleStageAwardReq>()) return;
-    Requests::MarkAnswered<proto::C2sDoubleStageAwardReq>();
-    if (rsp.ok) PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnDoubleStageAward();
+    if (Requests::MarkAnswered<proto::C2sDoubleStageAwardReq>() && rsp.ok)
+        PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnDoubleStageAward();
 }

@@ -99,9 +99,11 @@ bool Requests::MustWait(std::optional<double> timeSent) {
     return timeSent.has_value();
 }
 
-void Requests::End(int id) {
+bool Requests::End(int id) {
     const auto answered = std::ranges::find(pending, id, &SentRequest::id);
-    if (answered != pending.end()) pending.erase(answered);
+    if (answered == pending.end()) return false;
+    pending.erase(answered);
+    return true;
 }
 
 void Requests::Interrupt() {

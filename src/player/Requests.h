@@ -54,9 +54,10 @@ class Requests {
         return reply.ok;
     }
     /// Ends a request, for answers that the caller evaluates or that are sent only on success.
+    /// False if none was pending: the server may have repeated its answer.
     template <class Request>
-    static void MarkAnswered() {
-        End(Request::Info.id);
+    static bool MarkAnswered() {
+        return End(Request::Info.id);
     }
 
     /// Called at every login. Sets aside the requests sent over earlier connections, which will not
@@ -84,5 +85,5 @@ class Requests {
     /// when there is none.
     static std::optional<double> FindTime(int id, const std::string* data = nullptr);
     static bool MustWait(std::optional<double> timeSent);
-    static void End(int id);
+    static bool End(int id);
 };

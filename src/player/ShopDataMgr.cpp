@@ -365,9 +365,7 @@ void ShopDataMgr::OnC2sPayReq(int pay_id, int ticket) {
 
 void ShopDataMgr::OnS2cPayRsp(const proto::S2cPayRsp& rsp) {
     // If the server repeats its answer, the player must not be asked to pay twice.
-    if (!Requests::IsPending<proto::C2sPayReq>()) return;
-    Requests::MarkAnswered<proto::C2sPayReq>();
-    if (!rsp.can_pay) return;
+    if (!Requests::MarkAnswered<proto::C2sPayReq>() || !rsp.can_pay) return;
     if (const ResRechargeDescExport* row = RechargeRowOf(rsp.pay_id))
         SDKMgr::Inst().pay({.orderID = rsp.order_id,
                             .goodsID = row->GetAndroidGoodsID(),

@@ -13,7 +13,6 @@
 #include "battle/core/BattleDump.h"
 #include "battle/core/BattleEventMgr.h"
 #include "battle/core/BattleOrderTypes.h"
-#include "battle/core/BattlePhases.h"
 #include "battle/core/PVPBattleRecorder.h"
 #include "battle/core/PVPBattleReplayer.h"
 #include "battle/protocol/Connection.h"

@@ -149,7 +149,7 @@ class Finger {
 
     PointerEvent m_Event;
     bool m_IsDown = false;
-    double m_PressTime = 0;  // in Clock::InputTime()
+    double m_PressTime = 0;  // in Pointer::TapTime()
     int m_ButtonClicksAtPress = 0;
     Ref<Object> m_Entered;
     Ref<Object> m_Clicked;  // gets the click if the finger lifts over it
