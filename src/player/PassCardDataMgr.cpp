@@ -86,6 +86,9 @@ void PassCardDataMgr::Apply(const proto::PassCard& card) {
     pass->passCardCurLevel = std::min(card.level, pass->passCardMaxLevel);
     pass->passCardCurProgress = card.progress;
     pass->passCardTotleProgress = TotalProgress(type, pass->passCardMaxLevel);
+    // When a new season begins, the record may leave out columns that are not bought yet.
+    pass->passCardUnLockFlag = {};
+    for (const auto& [number, level] : pass->passCardLvRunTimeData) level->bRewardFlag = {};
     for (const proto::PassCardLevelData& column : card.level_data) {
         if (!IsValidColumn(column.card_level)) continue;
         const auto index = static_cast<size_t>(column.card_level);

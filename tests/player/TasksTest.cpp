@@ -201,7 +201,7 @@ TEST_F(SimulatedServerTasksTest, PassLevelWithoutARewardIsNotClaimable) {
     EXPECT_FALSE(passes.IsHasCanAwardPassCard(PASSCARD_VIRGER));
 }
 
-TEST_F(SimulatedServerTasksTest, BuyingAPassColumnUnlocksIt) {
+TEST_F(SimulatedServerTasksTest, BuyingAPassColumnUnlocksItForOneSeason) {
     proto::S2cLoginRsp reply = LoginReply();
     reply.Data.Mutable();
     Deliver(reply);
@@ -214,6 +214,15 @@ TEST_F(SimulatedServerTasksTest, BuyingAPassColumnUnlocksIt) {
     bought.active = true;
     Deliver(bought);
     EXPECT_EQ(state(), PassCardAwardState::LEVEL_LIMIT);
+    proto::S2cPassCardAwardsRsp claimed;
+    claimed.card_level = claimed.level = 1;
+    Deliver(claimed);
+    EXPECT_EQ(state(), PassCardAwardState::REWARD_FINISHED);
+
+    proto::S2cPassCardReset season;
+    season.pass_card.Mutable().level = 1;
+    Deliver(season);
+    EXPECT_EQ(state(), PassCardAwardState::LOCK);
 }
 
 TEST_F(SimulatedServerTasksTest, TaskRestartsOnlyWhenTheServerAgrees) {
