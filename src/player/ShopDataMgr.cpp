@@ -259,8 +259,8 @@ bool ShopDataMgr::IsVisiableRedpoint(ShopSheet sheet) const {
     const Offers* offers = GetShopDataByShopType(sheet);
     return offers && std::ranges::any_of(*offers, [this](const Offer& offer) {
                const ShopBuyWayData* way = nullptr;
-               return GetSuitableBuyAway(*offer, way) >= 0 && way->moneyType == MONEYTYPE_FREE &&
-                      offer->limitCount > offer->buyCount;
+               return RowOf<ResShopDescExport>(offer->id) && GetSuitableBuyAway(*offer, way) >= 0 &&
+                      way->moneyType == MONEYTYPE_FREE && offer->limitCount > offer->buyCount;
            });
 }
 

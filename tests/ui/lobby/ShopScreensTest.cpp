@@ -9,6 +9,7 @@
 #include "player/ShopDataMgr.h"
 #include "tables/Ids.h"
 #include "tables/RowOf.h"
+#include "tables/growth/Economy.h"
 #include "tables/growth/Packages.h"
 #include "tables/growth/Shop.h"
 #include "texts/ShopPages.h"
@@ -16,6 +17,7 @@
 
 namespace {
 
+using MobaResDBMeta::MoneyType;
 using MobaResDBMeta::ShopSheet;
 
 struct ShopScreensTest : PlayingClient {
@@ -293,6 +295,30 @@ TEST_F(ShopScreensTest, IgnoresTapsWhenOffersHaveJustMovedThePage) {
         Wait(1);
         EXPECT_EQ(ItemCount(Ids::Items::Pearl), pearls);
     }
+}
+
+TEST_F(ShopScreensTest, HidesOffersThatAreNewerThanTheClient) {
+    constexpr int kNewOffer = 99999;
+    EnterLobby();
+    Unlock(SYSTEMTYPE_SHOP);
+    UIManager::Instance()->ShowWindow("UIShopMain");
+    ASSERT_TRUE(WaitUntil([] { return engine::Object::FindActive("UIShopMainGoldWidget"); }));
+    proto::S2cFetchShopListRsp offers;
+    offers.shop_sheet = static_cast<int32_t>(ShopSheet::SHOPSHEET_COIN);
+    for (const int id : {kNewOffer, 201}) {
+        proto::ShopItem& offer = offers.items.emplace_back();
+        offer.ID = id;
+        offer.BuyWay.emplace_back().MoneyType = static_cast<int32_t>(
+            id == kNewOffer ? MoneyType::MONEYTYPE_FREE : MoneyType::MONEYTYPE_DIAMOND);
+    }
+    Deliver(offers);
+    const auto& entries =
+        Node("UIShopMain", "sc/m_TransShopGrid/UIShopMainGoldWidget/m_TransContent")->Children();
+    ASSERT_EQ(entries.size(), 2u);
+    EXPECT_FALSE(entries[0]->IsActive());
+    EXPECT_TRUE(entries[1]->IsActive());
+    const ShopDataMgr& shop = *PlayerDataMgr::GetDataMgr<ShopDataMgr>();
+    EXPECT_FALSE(shop.IsVisiableRedpoint(ShopSheet::SHOPSHEET_COIN)) << "nothing to claim";
 }
 
 TEST_F(ShopScreensTest, ReconnectDoesNotScrollThePage) {

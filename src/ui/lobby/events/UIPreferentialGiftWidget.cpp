@@ -77,7 +77,7 @@ void UIPreferentialGiftItem::Bind(UIBinder& ui) {
 }
 
 void UIPreferentialGiftItem::OnShow(const ShopDataMgr::Offer& offer) {
-    if (!m_Offer.Set(offer))
+    if (!m_Offer.SetOrHide(offer, *Owner()))
         return LogUtils::LogError("UIPreferentialGiftItem.OnShow.shopDesc is null!!!  ID:{0}",
                                   offer ? offer->id : 0);
     const ShopBuyWayData& buyWay = m_Offer.BuyWay();

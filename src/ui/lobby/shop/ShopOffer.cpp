@@ -27,6 +27,11 @@ bool ShopOffer::Set(const ShopDataMgr::Offer& offer) {
     return static_cast<bool>(*this);
 }
 
+bool ShopOffer::SetOrHide(const ShopDataMgr::Offer& offer, engine::Object& entry) {
+    entry.SetActive(Set(offer));
+    return static_cast<bool>(*this);
+}
+
 void ShopOffer::IgnoreTapsAfterChange() {
     Shown now;
     if (*this)

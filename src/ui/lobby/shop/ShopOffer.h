@@ -15,6 +15,9 @@ class ShopOffer {
   public:
     /// Returns false when the offer is null, has no table row or cannot be paid for.
     bool Set(const ShopDataMgr::Offer& offer);
+    /// Also hides the offer's entry in a list if the result is false. An offer that is added while
+    /// the client runs has no table row until the client restarts.
+    bool SetOrHide(const ShopDataMgr::Offer& offer, engine::Object& entry);
 
     explicit operator bool() const { return m_Offer && m_BuyWay >= 0; }
     const ShopData& Data() const { return *m_Offer; }

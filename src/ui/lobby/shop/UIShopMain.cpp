@@ -299,7 +299,7 @@ void UIShopMainCommonItemWidget::Bind(UIBinder& ui) {
 }
 
 void UIShopMainCommonItemWidget::OnShow(const ShopDataMgr::Offer& offer) {
-    if (!m_Offer.Set(offer))
+    if (!m_Offer.SetOrHide(offer, *Owner()))
         return LogUtils::LogError("UIShopMainCommonItemWidget.m_curShopBuyWayData.  is null ！");
     const ResShopDescExport& row = m_Offer.Row();
     const ShopBuyWayData& buyWay = m_Offer.BuyWay();

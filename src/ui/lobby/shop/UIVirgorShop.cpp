@@ -126,7 +126,7 @@ void UIVirgorShopItemWidget::Bind(UIBinder& ui) {
 }
 
 void UIVirgorShopItemWidget::OnShow(const ShopDataMgr::Offer& offer) {
-    if (!m_Offer.Set(offer)) return;
+    if (!m_Offer.SetOrHide(offer, *Owner())) return;
     m_TxtName->SetText(m_Offer.Row().GetName());
     UISpriteUtils::SetGoodsIconSprite(m_ImgIcon, m_Offer.Row().GetShopItems(0)->iID());
     EngineUtils::SetActive(m_TxtLimitNum.Get(), m_Offer.IsLimited());

@@ -88,7 +88,7 @@ void UIZhuanpanGiftItemWidget::Bind(UIBinder& ui) {
 
 void UIZhuanpanGiftItemWidget::OnShow(const ShopDataMgr::Offer& offer) {
     m_GiftDesc = nullptr;
-    if (!m_Offer.Set(offer))
+    if (!m_Offer.SetOrHide(offer, *Owner()))
         return LogUtils::LogError("The wheel cannot sell pack {0}", offer ? offer->id : 0);
     const bool isAdvert = m_Offer.BuyWay().moneyType == MoneyType::MONEYTYPE_ADV;
     m_TxtTitle->SetText(m_Offer.Row().GetName());
@@ -102,6 +102,7 @@ void UIZhuanpanGiftItemWidget::OnShow(const ShopDataMgr::Offer& offer) {
 void UIZhuanpanGiftItemWidget::OnShow(const ResZhuanpanGiftDescExport& gift) {
     m_GiftDesc = &gift;
     m_Offer.Set(nullptr);  // notices an offer that replaces this pack
+    Owner()->SetActive(true);
     m_TxtTitle->SetText(gift.GetName());
     EngineUtils::SetActive(m_TxtLimit.Get(), false);
     const auto* goods = ShopDataMgr::GetRechargeDescByGoodsID(gift.GetGoodsID());

@@ -61,7 +61,7 @@ void UIZhuanpanStoreItemWidget::Bind(UIBinder& ui) {
 }
 
 void UIZhuanpanStoreItemWidget::OnShow(const ShopDataMgr::Offer& offer) {
-    if (!m_Offer.Set(offer))
+    if (!m_Offer.SetOrHide(offer, *Owner()))
         return LogUtils::LogError("The wheel's store cannot sell {0}", offer ? offer->id : 0);
     m_TxtName->SetText(m_Offer.Row().GetName());
     EngineUtils::SetActive(m_TxtLimit.Get(), m_Offer.IsLimited());
