@@ -176,6 +176,9 @@ void AccountDataMgr::SetCurMopUpCnt(const std::vector<proto::QuickPassTime>& inf
 void AccountDataMgr::OnS2cSyncQuickPassTimes(const proto::S2cSyncQuickPassTimes& notify) {
     // Some servers answer a successful sweep with this message only.
     Requests::MarkAnswered<proto::C2sStageQuickPassReq>();
+    // When a new day begins, some servers send no counts at all instead of zeros.
+    if (notify.quick_pass_times.empty() && notify.ad_quick_pass_times == 0)
+        for (MopUpInfo& mopUp : m_MopUpInfos) mopUp.curMopUpCnt = 0;
     SetCurMopUpCnt(notify.quick_pass_times, notify.ad_quick_pass_times);
     UIManager::PostMessage(UIMsgIDDef::ON_MOPUP_SUCCESS);
 }

@@ -86,6 +86,9 @@ TEST_F(StagesTest, SweepNeedsOilAndRemainingTries) {
     Deliver(used);
     EXPECT_FALSE(stages.IsCanLevelMopUp(false, code));
     EXPECT_EQ(code, LevelMopUpCode::NOMOPUPCNT);
+    Deliver(proto::S2cSyncQuickPassTimes());  // a new day
+    EXPECT_FALSE(stages.IsCanLevelMopUp(false, code));
+    EXPECT_EQ(code, LevelMopUpCode::NOVIGER);
 }
 
 /// Some servers answer a sweep only when they refuse it.

@@ -65,7 +65,7 @@ void SendDoubleCount(Player& player) {
 }  // namespace
 
 void BeginDayOfStages(Player& player) {
-    // The client keeps old counts unless it is sent new ones, so none may be missing.
+    // The client keeps the old count of a type that is missing from the list, so send both.
     for (const int32_t type : {kMain, kAbyss}) SweepsOf(player, type) = 0;
     player.data.ad_quick_pass_times = 0;
     SendSweeps(player);
