@@ -128,6 +128,12 @@ void SkinDataMgr::OnInit(const proto::S2cLoginRsp& rsp) {
     };
     copySkins(rsp.Data->page_skin, m_FightHeroSkinDatas);
     copySkins(rsp.Data->page_wall_skin, m_FightWallSkinInfos);
+    // Without a skin, the lobby would show neither the keeper nor the wall. A server may send none
+    // until the player chooses one, or one that an update has removed.
+    for (int& skin : m_FightHeroSkinDatas)
+        if (!GetSkinData(skin)) skin = FindDefault(m_HeroSkinDatas);
+    for (int& skin : m_FightWallSkinInfos)
+        if (!GetWallSkinData(skin)) skin = FindDefault(m_WallSkinDatas);
     for (const proto::WallSkinList& page : rsp.Data->page_wall_skin_skill)
         if (auto* slots = EntryOf(m_FightWallSkillSkinInfos, page.page_index))
             copySkins(page.skin_list, *slots);

@@ -230,6 +230,19 @@ TEST_F(GrowthTest, WallSkinSkillCountsOnlyWhileEquipped) {
     EXPECT_TRUE(skins.GetWallCarrySkills().empty());
 }
 
+TEST_F(GrowthTest, WearsDefaultSkinsUntilOthersAreChosen) {
+    constexpr int kRemovedSkin = 9999;
+    for (const auto& worn : {std::vector<int32_t>(), {kRemovedSkin}}) {
+        proto::S2cLoginRsp reply = LoginReply();
+        reply.Data.Mutable().page_skin = reply.Data.Mutable().page_wall_skin = worn;
+        Deliver(reply);
+        const auto coat = skins.GetUsingHeroSkinData(EquipCaseType_One);
+        const auto wallSkin = skins.GetUsingWallSkinData(EquipCaseType_One);
+        ASSERT_TRUE(coat && wallSkin) << "both would be invisible";
+        EXPECT_TRUE(coat->bDefaultSkin && wallSkin->bDefaultSkin);
+    }
+}
+
 TEST_F(GrowthTest, UnknownRelicDoesNotPreventEquippingAnother) {
     constexpr int kForgotten = 1;
     proto::PlayerData player;
