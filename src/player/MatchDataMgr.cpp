@@ -169,17 +169,20 @@ void MatchDataMgr::OnC2sZelvoStartGameReq(int levelId, BattleLevelType type) {
     request.client_version =
         VersionUpdateMgr::Instance()->GetUIVersionConfig()->Get_3Version_1Res();
     request.stage_type = static_cast<int32_t>(type);
-    m_IsStartRequested = true;
+    m_RequestedStage.emplace(request.stage_type, request.level_id);
     Requests::Send(request);
 }
 
 void MatchDataMgr::OnS2cZelVoStartGameRsp(const proto::S2cZelvoStartGameRsp& rsp) {
-    Requests::MarkAnswered<proto::C2sZelvoStartGameReq>();
+    const bool isPending = Requests::MarkAnswered<proto::C2sZelvoStartGameReq>();
+    const bool isRequested = m_RequestedStage == std::pair(rsp.stage_type, rsp.cur_level_id);
     // The server may repeat its answer while the stage runs, or after its end.
-    if (!std::exchange(m_IsStartRequested, false)) return;
+    if (!isPending && !isRequested) return;
     awardDataList.clear();
     LogUtils::Log(Format("OnS2cZelVoStartGameRsp:{0},reason:{1}", rsp.ok, rsp.reason), true);
+    // A refusal, or the start of another stage, may be a repeated answer, too: keep waiting.
     if (!rsp.ok) return UICommonTips::ShowServerErrror(rsp.reason);
+    if (isRequested) m_RequestedStage.reset();
     const Battlefield stage = FindStage(rsp);
     if (!stage.scene)
         return LogUtils::LogError("OnS2cZelVoStartGameRsp.levelBase is null !!!,levelid = {0}",

@@ -5,6 +5,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "net_messages/RoomFwd.h"
@@ -88,7 +89,8 @@ class MatchDataMgr : public IPlayerData {
     SavedRecord<proto::KeptReports> m_SavedState;
     /// When to stop waiting for the stage on the login screen and open the lobby.
     std::optional<double> m_LobbyDeadline;
-    bool m_IsStartRequested = false;  // until it is answered, however late
+    /// The type and number of the requested stage, until the server starts it, however late.
+    std::optional<std::pair<int32_t, int32_t>> m_RequestedStage;
     /// Needed because GameSceneCtrl still reports the previous scene for a few frames.
     bool m_IsStageLoading = false, m_IsBattleLoading = false;
     std::string m_BattleID;                // of the last battle between players

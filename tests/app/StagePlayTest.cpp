@@ -661,6 +661,16 @@ TEST_F(StagePlayTest, RepeatedAnswerDoesNotStartTheStageAgain) {
     ASSERT_TRUE(WaitUntil([this] { return IsInLobby(); }));
     Deliver(start);
     EXPECT_EQ(CountInLog("ChangeSceneto:PVCBATTLE"), 1);
+
+    constexpr auto kAbyss = MatchDataMgr::BattleLevelType::LEVEL_ABYSS;
+    PlayerDataMgr::GetDataMgr<MatchDataMgr>()->OnC2sZelvoStartGameReq(1, kAbyss);
+    proto::S2cZelvoStartGameRsp refusal;
+    refusal.stage_type = static_cast<int32_t>(kAbyss);
+    refusal.cur_level_id = 1;
+    Deliver(start);
+    Deliver(refusal);
+    EXPECT_TRUE(WaitUntil([=] { return UIBattleContext::levelType == kAbyss; }))
+        << "paid for nothing";
 }
 
 TEST_F(StagePlayTest, LateStageResultIsNotThatOfTheNextStage) {
