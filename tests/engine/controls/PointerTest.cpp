@@ -1,5 +1,7 @@
 #include "engine/controls/PointerEvent.h"
 
+#include <gmock/gmock.h>
+
 #include "TestScreen.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Graphic.h"
