@@ -658,7 +658,7 @@ TEST_F(StagePlayTest, RepeatedAnswerDoesNotStartTheStageAgain) {
     start.stage_type = start.cur_level_id = 1;
     Deliver(start);
     GameSceneCtrl::Instance()->ChangeScene(SceneType::LOBBY, "lobby");
-    ASSERT_TRUE(WaitUntil([this] { return IsInLobby(); }));
+    ASSERT_TRUE(WaitUntil(IsInLobby));
     Deliver(start);
     EXPECT_EQ(CountInLog("ChangeSceneto:PVCBATTLE"), 1);
 
