@@ -87,8 +87,11 @@ void BaseScenePreloadCtrl::Request(const std::string& path) {
         path,
         [this, preload](const std::string& loaded, const engine::AssetPtr& asset, float,
                         const std::any&) { OnLoaded(loaded, asset, preload); },
-        [this, preload](const std::string& failed, engine::LoadStatus, const std::string&,
-                        const std::any&) { OnFailed(failed, preload); });
+        [this, preload](const std::string& failed, engine::LoadStatus, const std::string& message,
+                        const std::any&) {
+            LogUtils::LogError(message);
+            OnFailed(failed, preload);
+        });
 }
 
 void BaseScenePreloadCtrl::OnLoaded(const std::string& path, const engine::AssetPtr& asset,

@@ -76,8 +76,10 @@ void UIModelCtrl::Load(const std::string& path, const Placement& placement,
             engine::Assets::Unload(asset);
     };
     const auto onFailed = [failure](const std::string& asset, engine::LoadStatus,
-                                    const std::string&,
-                                    const std::any&) { LogUtils::LogError(failure, asset); };
+                                    const std::string& message, const std::any&) {
+        LogUtils::LogError(failure, asset);
+        LogUtils::LogError(message);
+    };
     engine::Assets::Load(path, onLoaded, onFailed);
 }
 

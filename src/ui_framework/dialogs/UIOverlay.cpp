@@ -34,9 +34,10 @@ void UIOverlay::Show(engine::Object* parent) {
     const auto onLoaded = [state = m_State](const std::string&, const engine::AssetPtr& asset,
                                             float, const std::any&) { state->OnLoaded(asset); };
     const auto onFailed = [state = m_State](const std::string& path, engine::LoadStatus,
-                                            const std::string&, const std::any&) {
+                                            const std::string& message, const std::any&) {
         state->isLoading = state->isRequested = false;
         LogUtils::LogError("{0} load fail", path);
+        LogUtils::LogError(message);
     };
     engine::Assets::Load(m_Path, onLoaded, onFailed);
 }
