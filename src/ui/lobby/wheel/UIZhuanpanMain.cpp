@@ -130,8 +130,9 @@ void UIZhuanpanMain::OnShowGuarantee() {
     const ZhuanpanItemData& mainPrize = fields.front();
     EngineUtils::SetActive(m_TransProbability, IsAvailable(mainPrize));
     m_TxtProbability1->SetText(TextOf(Texts::GrandPrizeWithin, mainPrize.guaranteeNum));
-    m_TxtProbability2->SetText(
-        TextOf(Texts::SpinsToGrandPrize, mainPrize.guaranteeNum - mainPrize.missNum));
+    // An update may lower the guarantee below the number of spins already missed.
+    const int spinsLeft = std::max(mainPrize.guaranteeNum - mainPrize.missNum, 1);
+    m_TxtProbability2->SetText(TextOf(Texts::SpinsToGrandPrize, spinsLeft));
     m_TxtTotleWheel->SetText(TextOf(Texts::SpinsInAll, Wheel().WheelTimes()));
 }
 
