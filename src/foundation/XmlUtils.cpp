@@ -1,5 +1,6 @@
 #include "foundation/XmlUtils.h"
 
+#include <algorithm>
 #include <optional>
 #include <pugixml.hpp>
 
@@ -55,11 +56,16 @@ pugi::xml_parse_result XmlUtils::Parse(std::string_view bytes, pugi::xml_documen
 }
 
 bool XmlUtils::Load(std::string_view bytes, pugi::xml_document& document) {
+    const auto fail = [bytes](ptrdiff_t offset, const char* reason) {
+        const auto line =
+            1 + std::ranges::count(bytes.substr(0, static_cast<size_t>(offset)), '\n');
+        LogUtils::LogError("XmlUtils: line {0}: {1}", line, reason);
+        return false;
+    };
     const auto result = Parse(bytes, document);
-    if (!result) LogUtils::LogError("XmlUtils:{0}atbyte{1}", result.description(), result.offset);
+    if (!result) return fail(result.offset, result.description());
     const pugi::xml_node deep = engine::FindTooDeep(document);
-    if (deep) LogUtils::LogError("XmlUtils:nestedtoodeeplyatbyte{0}", deep.offset_debug());
-    return result && !deep;
+    return !deep || fail(deep.offset_debug(), "nested too deeply");
 }
 
 const char* XmlUtils::TextOf(const pugi::xml_node& node, const char* attr) {
