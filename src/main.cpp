@@ -62,8 +62,9 @@ void ApplyGameOptions(const CommandLine& line) {
 
 bool SaveScreenshot(const std::string& file) {
     const bool isSaved = engine::SavePicture(file);
-    std::printf(isSaved ? "A picture of the screen is in %s\n" : "%s cannot be written\n",
-                file.c_str());
+    std::fprintf(isSaved ? stdout : stderr,
+                 isSaved ? "A picture of the screen is in %s\n" : "%s cannot be written\n",
+                 file.c_str());
     return isSaved;
 }
 
