@@ -28,7 +28,6 @@ using enum CS_SUB_MSGID_BATTLESVR;
 namespace {
 
 constexpr int32_t kHeartBeatLost = 999, kLoginNotAnswered = 1001, kReconnectRequested = 1002;
-constexpr int kMaxBattleRetries = 7;
 
 double Now() {
     return engine::Clock::RealTime();
@@ -137,8 +136,7 @@ void BattleNetMgr::UpdateBattleReConnect() {
     const Battle* battle = GetServerBattle();
     if (battle && battle->IsBattleFinished()) {
         m_BattleNetConnectStatus = CONNECT_RETRY_END;
-    } else if (m_BattleReconnectCnt >= kMaxBattleRetries ||
-               m_BattleReLoginCnt >= kMaxBattleRetries) {
+    } else if (m_BattleReconnectCnt >= kMaxRetries || m_BattleReLoginCnt >= kMaxRetries) {
         LogUtils::LogError("UpdateBattleReConnect timeOut...");
         m_BattleReconnectCnt = m_BattleReLoginCnt = 0;
         m_BattleNetConnectStatus = CONNECT_RETRY_END;

@@ -25,6 +25,9 @@ class BattleNetMgr {
     using LoginConnectType = BattleProtocol::LoginConnectType;
     using LoginWatchType = BattleProtocol::LoginWatchType;
 
+    /// The client gives up after this many attempts to reconnect.
+    static constexpr int kMaxRetries = 7;
+
     explicit BattleNetMgr(NetMgr& net) : m_Net(net) {}
 
     bool IsLoginSucc() const { return m_BattleNetLoginStatus == BattleNetLoginStatus::LOGIN_SUCC; }

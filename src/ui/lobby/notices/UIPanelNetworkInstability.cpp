@@ -14,7 +14,6 @@
 namespace {
 
 constexpr double fDelayTime = 7, fLifeTime = 3, fCoolDownTime = 30;
-constexpr int kMaxRetries = 7;
 
 double Now() {
     return engine::Clock::RealTime();
@@ -45,7 +44,8 @@ std::string UIPanelNetworkInstability::TextOf(NetWorkType type) {
             return ui.GetLanguageByKey(Texts::NoConnection);
         case NetWorkType::Connecting:
             return retries < 1 ? ui.GetLanguageByKey(Texts::ConnectingToBattle)
-                               : ui.GetLanguageByKey(Texts::Reconnecting, retries, kMaxRetries);
+                               : ui.GetLanguageByKey(Texts::Reconnecting, retries,
+                                                     BattleNetMgr::kMaxRetries);
         case NetWorkType::RecoverGame:
             return battle ? ui.GetLanguageByKey(Texts::ReturningToBattle, battle->GetCurrentFrame(),
                                                 battle->GetServersCurrentFrame())
