@@ -58,6 +58,7 @@ std::optional<LogicVector3> FindReachable(const BattleExport& battle, const Logi
     if (isFree(target)) return target;
     if (direction.magnitudeD4() <= kMinLength) return std::nullopt;
     const LogicVector3 gap = reached - from;
+    // isFree() turns `direction` along an obstacle, so the second ahead() is another position.
     if (LogicVector3(gap.x, 0, gap.z).magnitudeD4() > kFar || isFree(ahead()) || isFree(ahead()) ||
         isFree(LogicVector3(lineEnd)))
         return reached;
