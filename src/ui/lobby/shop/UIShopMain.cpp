@@ -199,12 +199,12 @@ void UIShopBoxWidget::OnShow(ShopSheet sheet) {
     bool hasOffers = false;
     for (size_t i = 0; i < m_Buttons.size(); ++i) {
         Button& shown = m_Buttons[i];
-        const bool canPay =
+        const bool isOffered =
             shown.offer.Set(Shop().GetBoxShopDataByShopType(sheet, static_cast<int>(i)));
-        hasOffers |= canPay;
-        const bool isSoldOut = i == 0 && canPay && shown.offer.Left() == 0;
-        EngineUtils::SetActive(shown.button, canPay && !isSoldOut);
-        if (canPay) shown.offer.ShowPrice(shown.money, shown.price);
+        hasOffers |= isOffered;
+        const bool isSoldOut = i == 0 && isOffered && shown.offer.Left() == 0;
+        EngineUtils::SetActive(shown.button, isOffered && !isSoldOut);
+        if (isOffered) shown.offer.ShowPrice(shown.money, shown.price);
         if (i == 0) EngineUtils::SetActive(m_TxtNextFree.Get(), isSoldOut);
     }
     const bool isOpen = sheet != SHOPSHEET_COLLECTIONBOX ||
