@@ -3,11 +3,12 @@
 #include <fstream>
 
 #include "recordgen/Lines.h"
+#include "tablebuild/Formula.h"
 
 namespace rows {
 namespace {
 
-/// Splits one line into words. Throws error messages as `const char*`.
+/// Splits one line into words. Throws ValueError.
 class Tokeniser {
   public:
     explicit Tokeniser(const std::string& text) : m_Text(text) {}
@@ -39,7 +40,7 @@ class Tokeniser {
             if (c == '"') {
                 ++m_Position;
                 if (m_Position < m_Text.size() && !IsBlank(m_Text[m_Position]))
-                    throw "a blank must follow the closing quote";
+                    throw ValueError("a blank must follow the closing quote");
                 return word;
             }
             if (c == '\\' && m_Position + 1 < m_Text.size()) {
@@ -48,7 +49,7 @@ class Tokeniser {
             }
             word += c;
         }
-        throw "the closing quote is missing";
+        throw ValueError("the closing quote is missing");
     }
 
     const std::string& m_Text;
@@ -72,8 +73,8 @@ std::vector<Line> ReadLines(const std::string& path) {
         line.number = number;
         try {
             line.words = Tokeniser(text).Words();
-        } catch (const char* message) {
-            throw schema::Error(path, number, message);
+        } catch (const ValueError& error) {
+            throw schema::Error(path, number, error.what());
         }
         if (line.words.empty()) continue;
         const size_t indent = text.find_first_not_of(' ');
