@@ -14,6 +14,7 @@
 #include "battle/ai/ActorAISystem.h"
 #include "battle/core/BattleCreateUtils.h"
 #include "battle/core/BattleSpawnUtils.h"
+#include "battle/core/export/BattleActorExport.h"
 #include "battle/core/export/BattleTeamExport.h"
 #include "battle/protocol/ServerStates.h"
 #include "battle/skills/buffs/ActorBuffMgr.h"
@@ -226,6 +227,8 @@ TEST_F(UnitLife, TeamTakesItsSettingsFromBattleParameters) {
         const ActorAISystem& ai = *actor->GetAISystem();
         EXPECT_EQ(ai.IsEnabelAI(), actor == &hero) << "the AI of walls is off";
         EXPECT_EQ(ai.IsEnableBevTree(), actor == &hero);
+        EXPECT_NE(BattleActorExport::Of(actor)->GetModePath(), "")
+            << "the default skin replaces unknown ones";
     }
     EXPECT_EQ(wall.GetModelSkinID(), 27);
     EXPECT_EQ(wall.GetLevel(), 28);

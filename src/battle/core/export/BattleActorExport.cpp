@@ -31,6 +31,18 @@
 #include "tables/battle/MonsterDisplay.h"
 #include "tables/growth/HeroSkins.h"
 
+namespace {
+
+/// For skins that this client does not know: another player may have a newer one.
+const ResSystemHeroSkinDescExport* DefaultSkin(SkinType kind) {
+    for (const auto* row :
+         GameCoreDataMgr::Instance()->GetGameDataList<ResSystemHeroSkinDescExport>())
+        if (row->iSkinType() == kind && row->chIsDefault() > 0) return row;
+    return nullptr;
+}
+
+}  // namespace
+
 BattleActorExport::BattleActorExport(BattleActor* actor)
     : m_BattleActor(actor), m_Transform(&actor->GetTransform()) {}
 
@@ -46,6 +58,7 @@ void BattleActorExport::ReadHeroRows() {
     if (const auto* row = BattleRowOf<ResHeroDisplayDescExport>(GetResID()))
         m_ActorDescString.baseMoveAniSpeed = row->GetBaseMoveAniSpeed();
     const auto* skin = BattleRowOf<ResSystemHeroSkinDescExport>(GetModelSkinID());
+    if (!skin) skin = DefaultSkin(SkinType::SKIN_HERO);
     if (!skin) return;
     m_ActorDescString.szModePath = skin->GetModePath();
     m_ActorDescString.szSpawnSoundPath = skin->GetHightModeBirthVoicePath();
@@ -82,8 +95,9 @@ void BattleActorExport::ReadMonsterRows() {
     }
     if (!IsBase()) return;
     // A wall uses one of the player's skins.
-    if (const auto* skin = BattleRowOf<ResSystemHeroSkinDescExport>(GetModelSkinID()))
-        desc.szModePath = skin->GetModePath();
+    const auto* skin = BattleRowOf<ResSystemHeroSkinDescExport>(GetModelSkinID());
+    if (!skin && GetModePath().empty()) skin = DefaultSkin(SkinType::SKIN_WALL);
+    if (skin) desc.szModePath = skin->GetModePath();
 }
 
 void BattleActorExport::OnUpdateActorResID(int iResID) {
