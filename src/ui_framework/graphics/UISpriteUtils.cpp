@@ -76,11 +76,17 @@ void OnLoaded(const engine::Ref<Image>& image, const string& path, const engine:
     if (isPending && image) image->SetSprite(sprite);
 }
 
+/// An image without a sprite would be drawn as a white rectangle.
+void ClearIfWhite(Image* image) {
+    if (image && !image->GetSprite()) UISpriteUtils::Clear(image);
+}
+
 template <class Row>
 void SetIconOf(Image* image, int id, const string& (Row::*icon)() const) {
     const GameDataMgr* tables = GameDataMgr::Instance();
     const Row* row = tables ? tables->GetGameData<Row>(id) : nullptr;
-    if (row) UISpriteUtils::SetSprite(image, (row->*icon)());
+    if (!row) return ClearIfWhite(image);  // the server may be newer than this client
+    UISpriteUtils::SetSprite(image, (row->*icon)());
 }
 
 /// Sets one of several pictures whose paths differ in one place. Empty names have no picture.
@@ -141,7 +147,7 @@ void UISpriteUtils::SetSprite(Image* image, string_view spriteFullName) {
         image->SetSprite(loaded->second);
         return;
     }
-    if (!image->GetSprite()) Clear(image);
+    ClearIfWhite(image);
     Cache().pending[image] = path;
     const auto onLoaded = [image = engine::Ref<Image>(image), path](
                               const string&, const engine::AssetPtr& asset, float,
@@ -154,7 +160,6 @@ void UISpriteUtils::SetSprite(Image* image, string_view spriteFullName) {
     engine::Assets::Load(atlas.empty() ? path : atlas, onLoaded, onFailed);
 }
 
-/// An image without a sprite would be drawn as a white rectangle.
 void UISpriteUtils::Clear(Image* image) {
     static const auto emptySprite =
         engine::Sprite::FromTexture(std::make_shared<engine::Texture>(1, 1));
@@ -217,6 +222,7 @@ void UISpriteUtils::SetMontySprite(Image* image, MobaResDBMeta::MoneyType montyT
     if (montyType == MobaResDBMeta::MoneyType::MONEYTYPE_NONE || !GameDataMgr::Instance()) return;
     for (const auto* item : GameDataMgr::Instance()->GetGameDataList<ResSystemItemDescExport>())
         if (item->iItemRelationID() == montyType) return SetSprite(image, item->GetIcon());
+    ClearIfWhite(image);
 }
 
 // --- frames, backgrounds and badges ---

@@ -49,6 +49,11 @@ TEST_F(UISpriteUtilsTest, ShowsLastRequestedSprite) {
     EXPECT_EQ(SpriteName(), "two") << "it has finished loading meanwhile";
     UISpriteUtils::SetSprite(image, "");
     EXPECT_EQ(SpriteName(), "two");
+
+    constexpr int kOnlyInNewerClients = 9999;
+    auto* icon = engine::Object::Create("icon")->Add<engine::Image>();
+    UISpriteUtils::SetGoodsIconSprite(icon, kOnlyInNewerClients);
+    EXPECT_TRUE(icon->GetSprite()) << "a white rectangle";
 }
 
 TEST_F(UISpriteUtilsTest, LoadsSpritesFromTheirAtlas) {
