@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <iostream>
+#include <sstream>
 #include <vector>
 
 #include "Arguments.h"
@@ -156,6 +157,17 @@ bool Do(const std::string& step, standin::Server& server) {
     return true;
 }
 
+/// Prints which nodes are missing in the templates of the windows that are already open. The other
+/// lines of the log only describe how the client started.
+void PrintMissingNodes() {
+    const std::string folder = engine::Files::PersistentFolder() + "/Log/";
+    for (const std::string& file : engine::Files::List(folder)) {
+        std::istringstream log(engine::Files::Read(folder + file).value_or(""));
+        for (std::string line; std::getline(log, line);)
+            if (line.find("the template has no") != line.npos) std::cerr << line << "\n";
+    }
+}
+
 bool ShowOnScreen(const std::string& name, const std::vector<std::string>& steps,
                   const char* background, LanguageDefine language) {
     engine::LoginSdk::GetScript().agreesToPrivacy = true;
@@ -168,6 +180,7 @@ bool ShowOnScreen(const std::string& name, const std::vector<std::string>& steps
     if (background == kLobby && !EnterLobby(server)) return false;
     if (background == kBattle && !EnterBattle(server)) return false;
     Wait(server, kSettleTime);
+    PrintMissingNodes();
     LogEngine::Instance().Init(fdopen(dup(STDERR_FILENO), "w"));  // errors of the window itself
     return Show(name, background, server) &&
            std::ranges::all_of(steps, [&](const std::string& step) { return Do(step, server); });
