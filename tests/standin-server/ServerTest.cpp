@@ -1046,7 +1046,12 @@ TEST_F(PurchasesTest, ExpiredPassMailsRewardsAndKeepsRecentPurchases) {
 // --- faults ---
 
 struct FaultsTest : ServerTest {
-    FaultsTest() { client.Create("mira", "Mira"); }
+    FaultsTest() {
+        client.Create("mira", "Mira");
+        SkipMessages(client);
+    }
+    /// Skips all messages that the server has sent after a login.
+    static void SkipMessages(Client& client) { client.SendRequest<S2cPingRsp>(C2sPingReq()); }
     /// Returns the first message after a ping.
     std::optional<proto::CSPbMsgHead> Ping() {
         client.Send(C2sPingReq());
@@ -1075,6 +1080,7 @@ TEST_F(FaultsTest, CutDisconnectsAfterTheGivenNumberOfBytes) {
         server->faults = {};
         Client victim(*server);
         victim.LogIn("mira");
+        SkipMessages(victim);
         server->faults.cutAt = bytes;
         victim.Send(C2sPingReq());
         EXPECT_EQ(victim.Next().has_value(), bytes == 11) << bytes;
