@@ -2,8 +2,8 @@
 # a drill with a build of each compiler, with and without optimisation, and compares every frame.
 #
 # All builds but build/release compile sources one by one, which also finds missing #includes that
-# joined sources hide. One of them compiles the whole client and the local server, without
-# precompiled headers, for the same reason, and because only clang refuses some code.
+# joined sources hide. One of them compiles the client, the local server and their tests without
+# precompiled headers, as machines with ccache do, and because only clang refuses some code.
 
 run_battle() {
     local battle=$1 folder=$2
@@ -15,7 +15,7 @@ run_battle() {
 build_with() {
     local folder=$1 log=$2 name=${1##*/} targets=(battlerun) options=(-DJOIN_SOURCES=OFF)
     if [ "$name" = clang++-O0 ]; then
-        targets+=(app standin)
+        targets+=({engine,battle,client,standin}_tests)
         options+=(-DCMAKE_DISABLE_PRECOMPILE_HEADERS=ON)
     fi
     say "Building with ${name/-/ -}"
