@@ -208,6 +208,7 @@ void BattleNetMgr::OnLoginRsp(const CSBattleLoginRsp& rsp) {
 void BattleNetMgr::RequestMissedFrames() {
     const Battle* battle = GetServerBattle();
     if (!battle) return LogUtils::LogError("OnLoginRsp_ConnectFlash battle is null");
+    BattleCore::Ins()->OnReStartRequested();
     const auto watch = static_cast<LoginWatchType>(battle->GetLoginWatchType());
     const bool isWatchingDelayed =
         watch == EN_LOGINREWATCHTYPE_START_OVER || watch == EN_LOGINREWATCHTYPE_THREEMIN;

@@ -151,6 +151,12 @@ TEST_F(CalledToBattleTest, StaysInTheSameBattleAndSwitchesToANewOne) {
     }
     EXPECT_TRUE(isResolved()) << "the name would be looked up again after a break";
     EXPECT_TRUE(Reaches(40)) << Log();
+    BattleProtocol::CSBattleLoginRsp login;  // a server may repeat its answer
+    login.chLoginType =
+        static_cast<int8_t>(BattleProtocol::LoginConnectType::EN_LOGINRECONNECT_FLASH);
+    login.stCreateParams = server.matchmaker.Battle()->Creation();
+    DeliverLoginReply(login);
+    EXPECT_TRUE(Reaches(60)) << Log();
     EXPECT_EQ(CountInLog("ChangeSceneto:LOBBY"), 1);
     const auto isInBattle = [] {
         return GameSceneCtrl::Instance()->GetCurrentScene() == SceneType::PVPBATTLE;

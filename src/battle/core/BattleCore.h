@@ -56,6 +56,8 @@ class BattleCore {
     virtual void OnStart() { m_bBattleRuning = true; }
     void OnPause();
     void OnResume();
+    /// Called when the client has logged in again and asks for the frames that it has missed.
+    virtual void OnReStartRequested() {}
     /// Called when the server has told a returning player which frames to catch up on.
     virtual void OnReStart(int /*serversFrame*/, int /*chaseFrame*/) {}
     virtual void ClearCachePacket(ClearFrameCacheType /*type*/) {}

@@ -119,9 +119,15 @@ void NetBattleCore::ClearCachePacket(ClearFrameCacheType /*type*/) {
     m_HasRestartReply = false;
 }
 
-/// Each catch-up ends with a report to the server, which waits for it. So the first answer over a
-/// connection starts one even if no frame is missing. A server may answer the report, too: that
-/// starts another one only if the client lags behind.
+/// A server that repeats its answer to the login gets another request, and then waits for another
+/// report. A running catch-up ends with one anyway, even if the server ignores this request.
+void NetBattleCore::OnReStartRequested() {
+    if (m_RunStatus == NORMAL) m_HasRestartReply = false;
+}
+
+/// Each catch-up ends with a report to the server, which waits for it. So the first answer to a
+/// request starts one even if no frame is missing. A server may answer the report, too: that starts
+/// another one only if the client lags behind.
 void NetBattleCore::OnReStart(int serversFrame, int /*chaseFrame*/) {
     const int lag = serversFrame - m_Battle->GetServersCurrentFrame();
     const bool isFirst = !std::exchange(m_HasRestartReply, true);

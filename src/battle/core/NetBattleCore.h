@@ -20,6 +20,7 @@ class NetBattleCore : public BattleCore {
     /// Nothing is drawn during a hidden catch-up.
     void OnUpdate(float elapsedTime) override;
     void OnLateUpdate() override;
+    void OnReStartRequested() override;
     void OnReStart(int serversFrame, int chaseFrame) override;
     void ClearCachePacket(ClearFrameCacheType type) override;
     int GetServersFrame() const override { return m_ServersFrame; }
@@ -57,7 +58,7 @@ class NetBattleCore : public BattleCore {
     bool m_bTickStart = false;
     int64_t m_EndLastDoFrameTime = 0;  ///< m_LastDoFrameTime once the battle is decided; 0 before
     int m_LastFechServersFrame = -1;
-    bool m_HasRestartReply = false;  ///< over this connection
+    bool m_HasRestartReply = false;  ///< since the last reconnect or request
 };
 
 /// Shows another player's battle live.

@@ -276,6 +276,7 @@ TEST_F(NetPaceTest, CatchUpCompletesWhenServerHasNoFramesYet) {
     StepBehind(0);
     EXPECT_EQ(server.requests, "") << "the server has not answered yet";
     core->OnReStart(0, 0);
+    core->OnReStartRequested();  // a server may ignore a second request
     for (int i = 0; i < 3; ++i) StepBehind(0);
     EXPECT_EQ(server.requests, "over ");
     EXPECT_EQ(restarted, 1);
