@@ -37,8 +37,8 @@ std::string Compile(const std::string& text) {
         if (!isJoined && file.find("/src/battle/") == std::string::npos) continue;
         std::string command = entry["command"];
         command.resize(command.find(" -o "));
-        return OutputOf("cd '" + entry["directory"].get<std::string>() + "' && " + command +
-                        " -fsyntax-only " + source);
+        return OutputOf("cd '" + entry["directory"].get<std::string>() + "' && LC_ALL=C " +
+                        command + " -fdiagnostics-color=never -fsyntax-only " + source);
     }
     return "no compile command for a source of the battle";
 }
