@@ -298,20 +298,31 @@ TEST_F(ShopScreensTest, IgnoresTapsWhenOffersHaveJustMovedThePage) {
 }
 
 TEST_F(ShopScreensTest, HidesOffersThatAreNewerThanTheClient) {
-    constexpr int kNewOffer = 99999;
+    constexpr int kNewOffer = 99999, kPearls = 1000;
     EnterLobby();
     Unlock(SYSTEMTYPE_SHOP);
+    SetCount(Ids::Items::Pearl, kPearls);
     UIManager::Instance()->ShowWindow("UIShopMain");
     ASSERT_TRUE(WaitUntil([] { return engine::Object::FindActive("UIShopMainGoldWidget"); }));
-    proto::S2cFetchShopListRsp offers;
-    offers.shop_sheet = static_cast<int32_t>(ShopSheet::SHOPSHEET_COIN);
-    for (const int id : {kNewOffer, 201}) {
-        proto::ShopItem& offer = offers.items.emplace_back();
-        offer.ID = id;
-        offer.BuyWay.emplace_back().MoneyType = static_cast<int32_t>(
-            id == kNewOffer ? MoneyType::MONEYTYPE_FREE : MoneyType::MONEYTYPE_DIAMOND);
-    }
-    Deliver(offers);
+    const auto deliver = [this](int first) {
+        proto::S2cFetchShopListRsp offers;
+        offers.shop_sheet = static_cast<int32_t>(ShopSheet::SHOPSHEET_COIN);
+        for (const int id : {first, 202}) {
+            proto::ShopItem& offer = offers.items.emplace_back();
+            offer.ID = id;
+            offer.BuyWay.emplace_back().MoneyType = static_cast<int32_t>(
+                id == kNewOffer ? MoneyType::MONEYTYPE_FREE : MoneyType::MONEYTYPE_DIAMOND);
+        }
+        Deliver(offers);
+    };
+    deliver(201);
+    UIManager::Instance()
+        ->GetInterface("UIShopMain")
+        ->GetInChildren<engine::ScrollView>()
+        ->SetVerticalPosition(0);
+    Wait(1);
+    UITap::ignoreDuration = 0.5f;
+    deliver(kNewOffer);
     const auto& entries =
         Node("UIShopMain", "sc/m_TransShopGrid/UIShopMainGoldWidget/m_TransContent")->Children();
     ASSERT_EQ(entries.size(), 2u);
@@ -319,6 +330,13 @@ TEST_F(ShopScreensTest, HidesOffersThatAreNewerThanTheClient) {
     EXPECT_TRUE(entries[1]->IsActive());
     const ShopDataMgr& shop = *PlayerDataMgr::GetDataMgr<ShopDataMgr>();
     EXPECT_FALSE(shop.IsVisiableRedpoint(ShopSheet::SHOPSHEET_COIN)) << "nothing to claim";
+
+    const int price = Offer(202).GetBuyWay(0)->iPrice();
+    for (const int pearls : {kPearls, kPearls - price}) {
+        EXPECT_TRUE(engine::Pointer::Tap(entries[1]->Find("m_BtnBuy")));
+        Wait(1);
+        EXPECT_EQ(ItemCount(Ids::Items::Pearl), pearls) << "the first tap was meant for offer 201";
+    }
 }
 
 TEST_F(ShopScreensTest, ReconnectDoesNotScrollThePage) {

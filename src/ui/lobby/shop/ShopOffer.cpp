@@ -28,7 +28,9 @@ bool ShopOffer::Set(const ShopDataMgr::Offer& offer) {
 }
 
 bool ShopOffer::SetOrHide(const ShopDataMgr::Offer& offer, engine::Object& entry) {
+    const bool wasShown = entry.IsActive();
     entry.SetActive(Set(offer));
+    if (entry.IsActive() != wasShown) UITap::IgnoreAllTapsInOpenWindows();  // the others move
     return static_cast<bool>(*this);
 }
 
