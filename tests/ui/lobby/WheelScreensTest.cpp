@@ -149,6 +149,15 @@ TEST_F(WheelScreensTest, TaskAndGiftWindowsPayOutAndStoreRequiresCharts) {
     EXPECT_TRUE(WaitUntilShown("UICommonTips"));
 }
 
+TEST_F(WheelScreensTest, PromisesGrandPrizeOnlyWithGuarantee) {
+    constexpr char kPromise[] = "chuangkou/zhuanpan/gailv";
+    EXPECT_TRUE(Node("UIZhuanpanMain", kPromise));
+    const auto& prizes = PlayerDataMgr::GetDataMgr<ZhuanpanDataMgr>()->GetZhuanpanItemDatas();
+    const_cast<ZhuanpanItemData&>(prizes.front()).guaranteeNum = 0;
+    UIManager::Instance()->OnNetResume();
+    EXPECT_FALSE(Node("UIZhuanpanMain", kPromise));
+}
+
 TEST_F(WheelScreensTest, TurnIsCountedDespiteConnectionLoss) {
     server.faults = {.onlyRequest = proto::C2sStartActiveWheelReq::Info.id, .cutAt = 0};
     Press("UIZhuanpanAwardBtnArray/turn1/m_BtnAward");

@@ -128,7 +128,8 @@ void UIZhuanpanMain::OnShowGuarantee() {
     const auto& fields = Wheel().GetZhuanpanItemDatas();
     if (fields.empty()) return;
     const ZhuanpanItemData& mainPrize = fields.front();
-    EngineUtils::SetActive(m_TransProbability, IsAvailable(mainPrize));
+    EngineUtils::SetActive(m_TransProbability,
+                           IsAvailable(mainPrize) && mainPrize.guaranteeNum > 0);
     m_TxtProbability1->SetText(TextOf(Texts::GrandPrizeWithin, mainPrize.guaranteeNum));
     // An update may lower the guarantee below the number of spins already missed.
     const int spinsLeft = std::max(mainPrize.guaranteeNum - mainPrize.missNum, 1);
