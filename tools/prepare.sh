@@ -3,7 +3,7 @@
 # Builds with the installed packages, even in a shell that prefers others, such as conda's.
 export PATH=/usr/bin:$PATH
 unset CMAKE_PREFIX_PATH CMAKE_TOOLCHAIN_FILE CPATH CPLUS_INCLUDE_PATH GOROOT LD_LIBRARY_PATH \
-    PKG_CONFIG_PATH
+    LIBRARY_PATH PKG_CONFIG_PATH
 [ -z "${CONDA_BUILD_SYSROOT:-}" ] || unset CXX CXXFLAGS LDFLAGS  # conda's compiler cannot find them
 
 # GTEST_FILTER would silently leave out tests. With colours, build() would not find the errors.
