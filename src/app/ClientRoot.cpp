@@ -25,7 +25,6 @@
 #include "net/LogicNetMgr.h"
 #include "net/NetMgr.h"
 #include "net/NetRecvLogicMsgHandler.h"
-#include "net_messages/Stage.h"
 #include "platform/PlatformMgr.h"
 #include "platform/SDKMgr.h"
 #include "platform/VersionUpdateMgr.h"
@@ -292,16 +291,20 @@ void ClientRoot::OnFocus(bool hasFocus) {
 
 /// Waits a second, so that the connection and the windows have resumed.
 void ClientRoot::OnUpdateBackLogin() {
-    if (!m_BackLoginTime || Clock::RealTime() - *m_BackLoginTime < 1) return;
-    // The player may just be entering a stage.
+    if (!m_BackLoginTime) return;
+    // The login would end a stage, or replace the name that a new player is typing.
     const auto scenes = GameSceneCtrl::Instance();
-    if (scenes->IsLoadingScene() || Requests::IsPending<proto::C2sZelvoStartGameReq>()) return;
-    m_BackLoginTime.reset();
-    // A stage that runs, or has just begun, would be lost.
     const bool isInStage = scenes->GetCurrentScene() == SceneType::PVCBATTLE;
+    const bool isNaming = m_UIManager->IsWindowVisable("UILoginCreateRole");
+    // It would also hide what players request at once, such as a purchase, or have just won.
+    const bool isReceiving =
+        Requests::IsAnyPending() || m_UIManager->IsWindowVisable("UICommonAwardTips");
+    if (isInStage || isNaming || isReceiving) return m_BackLoginTime.reset();
+    if (Clock::RealTime() - *m_BackLoginTime < 1 || scenes->IsLoadingScene()) return;
+    m_BackLoginTime.reset();
     // After a disconnect by the server, a message asks the player what to do: an automatic login
     // could end a game on another device.
-    if (isInStage || IsLoginShown() || m_NetMgr->GetLogicNetMgr()->HasDisconnectMessage()) return;
+    if (IsLoginShown() || m_NetMgr->GetLogicNetMgr()->HasDisconnectMessage()) return;
     // The player did not ask to leave, so the login screen logs in again by itself.
     PlayerDataMgr::GetDataMgr<AccountDataMgr>()->SetAutoLoginInfo(true,
                                                                   UIMainContext::serverNodeInfo);

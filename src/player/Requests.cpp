@@ -84,6 +84,11 @@ bool Requests::Begin(int id, std::string data, std::function<void()> resend) {
     return true;
 }
 
+bool Requests::IsAnyPending() {
+    RemoveExpired();
+    return !pending.empty();
+}
+
 std::optional<double> Requests::FindTime(int id, const std::string* data) {
     RemoveExpired();
     const auto sent = std::ranges::find_if(pending, [&](const SentRequest& other) {

@@ -33,6 +33,7 @@ class Requests {
     static bool IsPending() {
         return FindTime(Request::Info.id).has_value();
     }
+    static bool IsAnyPending();
     /// Like IsPending(), for requests that must not overlap. If the answer takes more than a
     /// second, tells the player that the connection is slow.
     template <class Request>

@@ -22,11 +22,6 @@ class PlayTest : public PlayingClient {
         PressPlay();
         ASSERT_TRUE(WaitUntil(IsInLobby));
     }
-    static void ComeBackAfter(double seconds) {
-        engine::Application::OnFocus().Raise(false);
-        engine::Clock::SetRealTime(engine::Clock::RealTime() + seconds);
-        engine::Application::OnFocus().Raise(true);
-    }
     /// True when the player is still in the lobby a while after an absence of `seconds`.
     bool IsInLobbyAfterAbsence(double seconds) {
         ComeBackAfter(seconds);

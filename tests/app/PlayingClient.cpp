@@ -88,6 +88,11 @@ void PlayingClient::AdvanceClock(double seconds) {
     NetMgr::Instance()->GetNetRecvLogicMsgHandler()->ResetLogicPingTime();
     Wait(0.5f);
 }
+void PlayingClient::ComeBackAfter(double seconds) {
+    engine::Application::OnFocus().Raise(false);
+    engine::Clock::SetRealTime(engine::Clock::RealTime() + seconds);
+    engine::Application::OnFocus().Raise(true);
+}
 void PlayingClient::Press(const char* button) {
     EXPECT_TRUE(engine::Pointer::Tap(button)) << button << " is missing, hidden or covered";
 }

@@ -48,6 +48,8 @@ class PlayingClient : public RunningClient {
     void Wait(float seconds);
     /// Advances the clocks of client and server, without breaking the connection.
     void AdvanceClock(double seconds);
+    /// The player uses another window for so long.
+    static void ComeBackAfter(double seconds);
     /// Passes a message of the logic server to the client.
     template <class Message>
     static void Deliver(const Message& message) {

@@ -536,15 +536,24 @@ TEST_F(StagePlayTest, LongAbsenceBeforeOrDuringAStageNeitherEndsNorCoversIt) {
     EnterLobby();
     for (const char* absence : {"before it", "in it"}) {
         if (IsFighting()) Wait(5.1f);  // after the first ping, an absence breaks the connection
-        engine::Application::OnFocus().Raise(false);
-        engine::Clock::SetRealTime(engine::Clock::RealTime() + 400);
-        engine::Application::OnFocus().Raise(true);
+        ComeBackAfter(400);
         if (!IsFighting()) Press("UIHallSelectLevelNodeWidget/m_BtnStartGame");
         engine::Loop::Run(1.1f);  // the answer is on its way
         ASSERT_TRUE(WaitUntil(IsFighting)) << Log();
         EXPECT_FALSE(WaitUntil([] { return !IsFighting(); }, 2)) << absence;
         EXPECT_FALSE(engine::Object::FindActive("m_GoCircle")) << absence;
     }
+}
+
+TEST_F(StagePlayTest, UnlocksAreShownAfterALongAbsenceAtTheResult) {
+    LogInAsNewPlayer();
+    GMCmd::ExecuteCmd("BattleResult", {{1}});
+    ASSERT_TRUE(WaitUntilShown("UIBattleResult"));
+    Wait(1);
+    ComeBackAfter(400);
+    Press("UIBattleResult/Bg/m_GoNormalLevel/m_BtnBackHall");
+    ASSERT_TRUE(WaitUntilShown("UIUnlock"));
+    EXPECT_FALSE(WaitUntilClosed("UIUnlock", 2));
 }
 
 TEST_F(StagePlayTest, WinCountsWhenTheFirstStageStartsLate) {

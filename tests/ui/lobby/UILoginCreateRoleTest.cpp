@@ -199,4 +199,14 @@ TEST_F(UILoginCreateRoleTest, ReturnsToLoginWhenTokenIsRejected) {
     EXPECT_TRUE(WaitUntil([] { return UIMainContext::SDKToken == "new"; }));
 }
 
+TEST_F(UILoginCreateRoleTest, KeepsTheTypedNameWhileThePlayerIsAway) {
+    Type("Mira");
+    engine::Application::OnFocus().Raise(false);
+    engine::Clock::SetRealTime(engine::Clock::RealTime() + 400);
+    engine::Application::OnFocus().Raise(true);
+    engine::Loop::Run(3);
+    ASSERT_TRUE(IsShown(kScreen));
+    EXPECT_EQ(Name(), "Mira");
+}
+
 }  // namespace

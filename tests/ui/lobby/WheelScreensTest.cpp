@@ -45,6 +45,14 @@ TEST_F(WheelScreensTest, ShowsPrizeAfterAnimationAndIgnoresExtraTaps) {
     EXPECT_EQ(ItemCount(Ids::Items::SpinToken), coins - 1);
 }
 
+TEST_F(WheelScreensTest, PrizesStayOpenForPlayersWhoWereAwayBeforeOrAfterTheSpin) {
+    ComeBackAfter(400);
+    Press("UIZhuanpanAwardBtnArray/turn10/m_BtnAward");
+    ASSERT_TRUE(WaitUntilShown("UICommonAwardTips"));
+    ComeBackAfter(400);
+    EXPECT_FALSE(WaitUntilClosed("UICommonAwardTips", 2));
+}
+
 TEST_F(WheelScreensTest, DoubleTapSpinsOnceWithoutAnimation) {
     Press("UIZhuanpanMain/chuangkou/m_ToggleSkipAnimation");
     UITap::ignoreDuration = 0.5f;
