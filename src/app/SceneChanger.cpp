@@ -115,6 +115,7 @@ Routine SceneChanger::Run(SceneChange change) {
     LogUtils::Log("ChangeSceneto: LogicCoreBehavior OnChangeSceneStart", true);
     m_LoadingProgress.Clear();
     UIManager::Instance()->DestroyAllWindows();
+    engine::Screen::keptFrames = 1;  // the loading window opens in the next frame
     LogUtils::Log("LoadScene DestroyAllWindows finished", true);
     co_await ShowWindow("UICommonLoading", {});
     // The old scene was running until now: a battle may just have opened its result or its shop.

@@ -1,6 +1,7 @@
 #include "app/BaseScenePreloadCtrl.h"
 #include "app/RunningClient.h"
 #include "engine/device/Application.h"
+#include "engine/device/Screen.h"
 #include "session/GameSceneCtrl.h"
 #include "ui_framework/UIWindowRegistry.h"
 
@@ -30,6 +31,13 @@ TEST_F(SceneChangeTest, LastRequestedSceneWins) {
     ASSERT_TRUE(WaitUntil(IsAtLogin)) << Log();
     engine::Loop::Run(1);
     EXPECT_EQ(CountInLog("m_LoadScenePhase:Load_Begin"), changes + 1);
+}
+
+TEST_F(SceneChangeTest, KeepsThePictureUntilTheLoadingWindowIsOpen) {
+    GameSceneCtrl::Instance()->ChangeScene(SceneType::LOGIN, "login");
+    for (int& kept = engine::Screen::keptFrames; kept > 0; --kept) engine::Loop::Step(0.02f);
+    EXPECT_TRUE(IsShown("UICommonLoading")) << "the screen is black";
+    EXPECT_TRUE(WaitUntil(IsAtLogin)) << Log();
 }
 
 TEST_F(SceneChangeTest, EmptySceneNameKeepsTheCurrentScene) {

@@ -27,6 +27,7 @@ int Screen::quality = kBestQuality;
 int Screen::vsyncCount = 0;
 int Screen::targetFrameRate = -1;
 bool Screen::neverSleep = false;
+int Screen::keptFrames = 0;
 Orientation Screen::orientation = Orientation::Any;
 bool Screen::turnsUpsideDown = true;
 int Screen::antiAliasing = 0;
@@ -82,6 +83,7 @@ void Screen::Reset() {
     vsyncCount = 0;
     targetFrameRate = -1;
     neverSleep = false;
+    keptFrames = 0;
     orientation = Orientation::Any;
     turnsUpsideDown = true;
     antiAliasing = 0;

@@ -31,6 +31,8 @@ class Screen {
     static int vsyncCount;       // above 0: wait for the display's refresh
     static int targetFrameRate;  // -1: the default
     static bool neverSleep;
+    /// The window keeps its picture for this many frames, while the next one loads.
+    static int keptFrames;
     // Only stored, without effect on this device.
     static Orientation orientation;
     static bool turnsUpsideDown;

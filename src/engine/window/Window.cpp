@@ -193,6 +193,10 @@ void Window::HandleEvents() {
 void Window::Show(const DrawList& list) {
     m_State->ApplyScreenSettings();
     m_State->UpdateTextInput();
+    if (Screen::keptFrames > 0) {
+        --Screen::keptFrames;
+        return;
+    }
     constexpr uint32_t kHiddenFlags = SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED;
     if (!(SDL_GetWindowFlags(m_State->window.get()) & kHiddenFlags))
         m_State->surface->Show(list, m_State->screen);

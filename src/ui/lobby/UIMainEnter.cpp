@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/device/Screen.h"
 #include "engine_core/Clock.h"
 #include "engine_core/Settings.h"
 #include "net_messages/PlayerData.h"
@@ -247,6 +248,9 @@ void Open(const Page& opened) {
         windows.DisableWindow(page.window);
         windows.DisableWindow(page.details);
     }
+    // A page that opens for the first time loads its widgets, its template, and then its pictures.
+    constexpr int kLoadFrames = 3;
+    if (!windows.GetInterface(opened.window)) engine::Screen::keptFrames = kLoadFrames;
     windows.ShowWindow(opened.window);
 }
 

@@ -177,6 +177,9 @@ TEST_F(WindowTest, DrawsAndMapsPointerWithoutGraphicsCard) {
     Screen::ClearNow();
     m_Window->Show(list);
     EXPECT_EQ(ShownPixels(), Rasterise(list, 200, 100)) << "everything is drawn again";
+    Screen::keptFrames = 1;
+    m_Window->Show({});
+    EXPECT_EQ(ShownPixels(), Rasterise(list, 200, 100)) << "the picture stays for this frame";
     SDL_HideWindow(OnlyWindow());
     const std::vector<uint32_t> seen = ShownPixels();
     list.Clear(kWhite);

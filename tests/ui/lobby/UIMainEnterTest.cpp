@@ -92,8 +92,9 @@ TEST_F(UIMainEnterTest, OpensOnlyUnlockedPages) {
     EXPECT_FALSE(IsLocked("ShopPage/m_TransShopLock"));
     EXPECT_TRUE(IsLocked("CityPage/m_TransCityLock"));
     PressShop();
-    EXPECT_TRUE(WaitUntilShown("UIShopMain"));
     EXPECT_FALSE(IsShown("UIHallLevelMain"));
+    for (int& kept = engine::Screen::keptFrames; kept > 0; --kept) Wait(0.02f);
+    EXPECT_TRUE(IsShown("UIShopMain")) << "the player sees the harbour without a page";
     EXPECT_FALSE(Node("m_TransTop")->IsActive());
     EXPECT_TRUE(Node(std::string(kBottom) + "ShopPage/m_GoShopSelect")->IsActive());
 }
