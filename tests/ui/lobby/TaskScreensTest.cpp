@@ -16,6 +16,7 @@
 #include "tables/lobby/Tasks.h"
 #include "ui_framework/UIWindowRegistry.h"
 #include "ui_framework/dialogs/USystemItemTips.h"
+#include "ui_framework/lists/InfinityGridLayoutGroupNew.h"
 
 namespace {
 
@@ -186,6 +187,13 @@ TEST_F(TaskScreensTest, PassOpensScrolledToReachedLevelAndStaysThere) {
     EXPECT_NEAR(list->VerticalPosition(), 1.0f / 15, 0.001f);
     Wait(0.5f);
     EXPECT_NEAR(list->VerticalPosition(), 1.0f / 15, 0.001f);
+
+    const auto* levels =
+        Node("UIBPMain", "Scroll View/m_Infinity")->Get<InfinityGridLayoutGroupNew>();
+    const int first = levels->GetCurStartIndex();
+    Press("UIBPMain/yeqian/m_Tog1");  // ends at the same place
+    Wait(0.5f);
+    EXPECT_EQ(levels->GetCurStartIndex(), first);
 }
 
 }  // namespace

@@ -111,7 +111,11 @@ void UIBPMain::OnShow() {
     EngineUtils::SetActive(m_BtnOnKey, Passes().IsHasCanAwardPassCard(type));
     Passes().GetPasscardRunTimeData(type, m_PassCardLvRunTimeDataList);
     m_Infinity->SetAmount(static_cast<int>(m_PassCardLvRunTimeDataList.size()), m_IsNew);
-    if (std::exchange(m_IsNew, false)) ScrollToFirstReward(*pass);
+    if (std::exchange(m_IsNew, false)) {
+        ScrollToFirstReward(*pass);
+        // The view reports no movement if it ends where the last page was.
+        m_Infinity->RefeshAll();
+    }
     m_ShownLeftTime = -1;
     OnShowLeftTime();
 }
