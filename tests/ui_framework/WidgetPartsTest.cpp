@@ -85,6 +85,11 @@ TEST_F(WidgetPartsTest, InfiniteListFillsViewAndAdaptsToResize) {
     shown = 0;
     engine::Loop::Run(0.1f);
     EXPECT_EQ(shown, 20 * 32) << "the window has become taller";
+
+    list->GetInParents<engine::ScrollView>()->SetVelocity({0, 1000});
+    cells->SetAmount(2000, true);
+    engine::Loop::Run(0.1f);
+    EXPECT_EQ(cells->GetCurStartIndex(), 0) << "other entries begin at the top, without gliding on";
 }
 
 TEST_F(WidgetPartsTest, ChildrenAreSortedAndFadeInRowByRow) {

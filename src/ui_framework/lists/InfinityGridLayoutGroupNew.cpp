@@ -121,6 +121,7 @@ void InfinityGridLayoutGroupNew::ScrollTo(Axis axis, float position) {
     Vec2 anchoredPosition = Owner()->Box()->AnchoredPosition();
     engine::Along(anchoredPosition, axis) = position;
     Owner()->Box()->SetAnchoredPosition(anchoredPosition);
+    scrollRect->StopMoving();  // the player may have flung the list just before
 }
 
 void InfinityGridLayoutGroupNew::ReFreshIndex(int index) {
