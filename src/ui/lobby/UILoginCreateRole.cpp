@@ -49,6 +49,7 @@ void UILoginCreateRole::OnClickBtnCreateRole() {
 void UILoginCreateRole::OnClickBtnQuit() {
     NetMgr::Instance()->CloseLogicConnect();
     PlayerDataMgr::Instance()->Clean();  // the role may have just been created
+    ReturnToOwnServer();
     UIManager::Instance()->ShowWindow("UILoginMain");
     Close();
 }

@@ -2,6 +2,7 @@
 
 #include "device/Android.h"
 #include "engine_core/Clock.h"
+#include "engine_core/Settings.h"
 #include "net/LogicNetMgr.h"
 #include "net/NetMgr.h"
 #include "net_messages/Login.h"
@@ -25,6 +26,10 @@ constexpr float kTimeout = 5, kSpinnerDelay = 0.5f;  // seconds
 
 const LogicNetMgr& Session() {
     return *NetMgr::Instance()->GetLogicNetMgr();
+}
+
+std::string OwnServerSetting() {
+    return UIMainContext::AccountID + "own_server";
 }
 
 }  // namespace
@@ -77,9 +82,19 @@ void UILoginStep::OnLogicNetError() {
 
 void UILoginStep::RememberServer() {
     UIManager& ui = *UIManager::Instance();
-    if (const auto& server = UIMainContext::serverNodeInfo)
+    if (const auto& server = UIMainContext::serverNodeInfo) {
         ui.GetDeviceConfig()->SetDevLastLoginServersID(server->ServersID);
+        const bool hasRole = UIMainContext::playerID != 0;
+        if (hasRole) engine::Settings::SetInt(OwnServerSetting(), server->ServersID);
+    }
     ui.GetUserConfig()->SaveConfig();
+}
+
+void UILoginStep::ReturnToOwnServer() {
+    const UIManager& ui = *UIManager::Instance();
+    const int server = engine::Settings::GetInt(OwnServerSetting());
+    if (ui.GetServersListConfig()->GetGetServersByServersID(server))
+        ui.GetDeviceConfig()->SetDevLastLoginServersID(server);
 }
 
 void UILoginStep::GoToLobbyLater() {

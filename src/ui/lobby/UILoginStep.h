@@ -23,6 +23,8 @@ class UILoginStep : public UIIWindow {
 
     /// Saves the server, which the next start offers first.
     static void RememberServer();
+    /// Offers the last server where the player had a role, if any, after a look at another one.
+    static void ReturnToOwnServer();
     /// Opens the lobby after a few seconds: the server must first release the player's last battle.
     void GoToLobbyLater();
     static void ShowRefusal(const proto::S2cLoginRsp& rsp, bool restarts);

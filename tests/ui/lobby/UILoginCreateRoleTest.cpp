@@ -17,7 +17,8 @@ class UILoginCreateRoleTest : public LoginScreens {
   protected:
     static constexpr const char* kScreen = "UILoginCreateRole";
 
-    UILoginCreateRoleTest() {
+    UILoginCreateRoleTest() { LogInWithoutRole(); }
+    void LogInWithoutRole() {
         PressPlay();
         EXPECT_TRUE(Accept());
         Receive<proto::C2sLoginReq>();
@@ -85,6 +86,24 @@ TEST_F(UILoginCreateRoleTest, TypingReplacesSuggestedNameAndQuitReturnsToLogin) 
     EXPECT_TRUE(Pointer::Tap("UILoginCreateRole/m_BtnQuit"));
     EXPECT_TRUE(WaitUntil([] { return IsShown("UILoginMain") && !IsShown(kScreen); }));
     EXPECT_FALSE(IsInLobbyAfter(6)) << "the connection is closed";
+}
+
+TEST_F(UILoginCreateRoleTest, QuitReturnsToTheServerWithARoleOrElseKeepsTheLastChosen) {
+    const auto serverAfterLookAt = [this](int server) {
+        ReturnToLogin();
+        engine::Loop::Run(6);  // a spinner may cover the buttons
+        EXPECT_TRUE(Pointer::Tap("UILoginMain/account/serverRoot/m_BtnServer"));
+        ChooseServer(server);
+        LogInWithoutRole();
+        ReturnToLogin();
+        return NameOfServer();
+    };
+    EXPECT_EQ(serverAfterLookAt(2), "2号港");
+    LogInWithoutRole();
+    RequestRole();
+    Send(LoginReply());
+    Receive<proto::C2sZelvoStartGameReq>();
+    EXPECT_EQ(serverAfterLookAt(12), "2号港");
 }
 
 TEST_F(UILoginCreateRoleTest, DoubleTapOnLoginCreatesNoRole) {
