@@ -7,6 +7,7 @@
 #include "player/FirstRechargeDataMgr.h"
 #include "player/MonthCardDataMgr.h"
 #include "player/ShopDataMgr.h"
+#include "player/TaskDataMgr.h"
 #include "tables/Ids.h"
 #include "tables/RowOf.h"
 #include "tables/growth/Recharge.h"
@@ -37,6 +38,14 @@ TEST_F(PaymentTest, FirstPearlPurchaseIsDoubled) {
     AdvanceClock(2);
     EXPECT_EQ(Pearls(), due);
     EXPECT_EQ(Paid(), 2 * pearls.iPrice());
+}
+
+TEST_F(PaymentTest, PearlsCountForTheDailyShopTask) {
+    constexpr int kShopTask = 104;
+    Order(kPearls);
+    AdvanceClock(2);
+    EXPECT_EQ(PlayerDataMgr::GetDataMgr<TaskDataMgr>()->GetTaskQuestState(kShopTask),
+              TaskDataMgr::Claimable);
 }
 
 TEST_F(PaymentTest, PaymentNeedsConfirmationAndIgnoresQuickTaps) {

@@ -110,10 +110,11 @@ bool OpenColumn(Player& player, const Goods& goods) {
     return true;
 }
 
-/// The first purchase includes a bonus.
+/// The first purchase includes a bonus. Pearls are sold in the shop, so they count for its task.
 bool DeliverPearls(Player& player, const Goods& goods) {
     const bool isFirst = FindOrAdd(player.data.pay, &PayGoodsInfo::id, goods.iID()).num == 0;
     player.Grant(Ids::Items::Pearl, goods.iGetRecharge() + (isFirst ? goods.iAppendRecharge() : 0));
+    Count(player, TaskEvent::SYSTEMTASKNEEDACTTYPE_SHOPBUYITEM);
     return true;
 }
 
