@@ -313,6 +313,11 @@ TEST_F(StagePlayTest, DefeatSuggestsHowToGetStronger) {
     end(BattleRusult::JUSTICE_WIN);
     for (const int money : {Ids::Items::Gold, Ids::Items::Glass}) SetCount(money, 1000);
     StartLatestStage();
+    BattleExport::GetInstance()->GetControlBattleTeam()->AddGold(100);
+    BattleExport::GetInstance()->GetControlBattleActor()->BuyFinish();
+    end(BattleRusult::EVIL_WIN);
+    EXPECT_EQ(advice, UIManager::Instance()->GetLanguageByKey(Texts::GoldWasLeft));
+    StartLatestStage();
     end(BattleRusult::EVIL_WIN);
     EXPECT_EQ(advice, UIManager::Instance()->GetLanguageByKey(Texts::SkillsCanGrow));
     SetCount(Ids::Items::Gold, 0);

@@ -77,8 +77,14 @@ std::optional<int> FindWallBreach(const BattleExport& battle, const BattleActorE
     return static_cast<int>(largest - crowds.begin());
 }
 
+/// True when the player has been in the shop between waves, but has never bought anything.
+bool HasSavedAllGold(const BattleActorExport& hero) {
+    return hero.GetBaseRateGold() > 0 && hero.GetBuyShopItems().Size() == 0;
+}
+
 /// The text key for a way to get stronger today with what the player has; 0 for none.
-int FindGrowthHint() {
+int FindGrowthHint(const BattleActorExport& hero) {
+    if (HasSavedAllGold(hero)) return Texts::GoldWasLeft;
     using enum MobaResDBMeta::ResSystemType;
     constexpr std::pair<MobaResDBMeta::ResSystemType, int> kHints[] = {
         {SYSTEMTYPE_SKILL, Texts::SkillsCanGrow},
@@ -215,7 +221,7 @@ void UIBattleResult::ShowAdviceAfterDefeat() {
     const auto* best = FindTopDamageSkill(*hero);
     showLine(*m_TxtBest, best, Texts::SkillDidMost, best ? best->GetName() : std::string());
     const bool isWatched = battle->IsAudienceMode() || battle->IsReplaysMode();
-    const int hint = isWatched ? 0 : FindGrowthHint();
+    const int hint = isWatched ? 0 : FindGrowthHint(*hero);
     showLine(*m_TxtStronger, hint != 0, hint);
 }
 
