@@ -6,6 +6,7 @@
 #include "app/developer/GMCmd.h"
 #include "battle/BattleScene.h"
 #include "battle/actors/ActorTypes.h"
+#include "battle/actors/teams/BattleActorUpgradeConfiguration.h"
 #include "battle/core/export/BattleSpawnExport.h"
 #include "battle/skills/damage/ActorHealth.h"
 #include "codec/TableFiles.h"
@@ -27,6 +28,7 @@
 #include "player/SavedRecord.h"
 #include "session/LogicCoreBehavior.h"
 #include "tables/Ids.h"
+#include "tables/battle/BattleShop.h"
 #include "tables/battle/BattleTypes.h"
 #include "tables/battle/Monsters.h"
 #include "tables/battle/Stages.h"
@@ -313,17 +315,38 @@ TEST_F(StagePlayTest, DefeatSuggestsHowToGetStronger) {
     end(BattleRusult::JUSTICE_WIN);
     for (const int money : {Ids::Items::Gold, Ids::Items::Glass}) SetCount(money, 1000);
     StartLatestStage();
-    BattleExport::GetInstance()->GetControlBattleTeam()->AddGold(100);
-    BattleExport::GetInstance()->GetControlBattleActor()->BuyFinish();
+    BattleActorExport* keeper = BattleExport::GetInstance()->GetControlBattleActor();
+    keeper->OnLevelUp();  // fills the shop
+    keeper->GetBattleTeamExport()->AddGold(300);
+    for (const SkillSlotParam& offer : keeper->GetLevelUpSkillSlotParams())
+        keeper->SelectSkillFinish(offer);
+    keeper->BuyFinish();  // without a refresh
     end(BattleRusult::EVIL_WIN);
     EXPECT_EQ(advice, UIManager::Instance()->GetLanguageByKey(Texts::GoldWasLeft));
     StartLatestStage();
+    keeper = BattleExport::GetInstance()->GetControlBattleActor();
+    keeper->OnLevelUp();
+    while (keeper->GetSkillChooseRefreshNum() > 0) keeper->RefreshSkillChoose();  // free
+    int price = 1000;
+    for (const SkillSlotParam& offer : keeper->GetLevelUpSkillSlotParams())
+        price = std::min(price, offer.shopDescExport->iPrice());
+    keeper->GetBattleTeamExport()->AddGold(price - CurrentGold());  // too little to refresh again
+    keeper->BuyFinish();
     end(BattleRusult::EVIL_WIN);
     EXPECT_EQ(advice, UIManager::Instance()->GetLanguageByKey(Texts::SkillsCanGrow));
     SetCount(Ids::Items::Gold, 0);
     StartLatestStage();
     end(BattleRusult::EVIL_WIN);
     EXPECT_EQ(advice, UIManager::Instance()->GetLanguageByKey(Texts::BoxesWait));
+    Press("UIHallSelectLevelNodeWidget/m_BtnLeftLevel");
+    Press("UILevelTasklitemWidgetArray/win/m_BtnAwards");  // opens all three
+    CloseAnnouncements();
+    Press("UIHallSelectLevelNodeWidget/m_BtnLeftRight");
+    SetCount(Ids::Items::Gold, 0);
+    SetCount(Ids::Items::Oil, 6);  // none is left for a sweep
+    StartLatestStage();
+    end(BattleRusult::EVIL_WIN);
+    EXPECT_EQ(advice, UIManager::Instance()->GetLanguageByKey(Texts::RewardsWait));
 }
 
 TEST_F(StagePlayTest, AllowsFiveSweepsPerDayAndThreeMoreForAds) {

@@ -9,6 +9,7 @@
 #include "audio/AudioMgr.h"
 #include "audio/AudioPath.h"
 #include "battle/actors/ActorTypes.h"
+#include "battle/actors/teams/BattleActorUpgradeConfiguration.h"
 #include "battle/core/BattlePhases.h"
 #include "battle/core/export/BattleActorExport.h"
 #include "battle/core/export/BattleExport.h"
@@ -21,14 +22,17 @@
 #include "foundation/LogUtils.h"
 #include "player/AbyssDataMgr.h"
 #include "player/AccountDataMgr.h"
+#include "player/EquipDataMgr.h"
 #include "player/LevelDataMgr.h"
 #include "player/MatchDataMgr.h"
 #include "player/PlayerDataMgr.h"
+#include "player/SkinDataMgr.h"
 #include "player/SystemMgr.h"
 #include "session/GameSceneCtrl.h"
 #include "session/UIBattleContext.h"
 #include "session/UIMainContext.h"
 #include "tables/RowOf.h"
+#include "tables/battle/BattleShop.h"
 #include "tables/battle/Skills.h"
 #include "tables/lobby/Systems.h"
 #include "texts/Abyss.h"
@@ -42,7 +46,9 @@
 #include "ui_framework/dialogs/UICommonTips.h"
 #include "ui_framework/messages/Stages.h"
 
+using enum MobaResDBMeta::ResSystemType;
 using MobaResDBMeta::BattleLevelType;
+using MobaResDBMeta::ResSystemType;
 
 namespace {
 
@@ -77,30 +83,75 @@ std::optional<int> FindWallBreach(const BattleExport& battle, const BattleActorE
     return static_cast<int>(largest - crowds.begin());
 }
 
-/// True when the player has been in the shop between waves, but has never bought anything.
-bool HasSavedAllGold(const BattleActorExport& hero) {
-    return hero.GetBaseRateGold() > 0 && hero.GetBuyShopItems().Size() == 0;
+/// True when the player left the last shop with enough gold to refresh it and buy something else.
+bool HasSavedGold(const BattleActorExport& hero) {
+    constexpr int kGold = 10'000;
+    const int refresh = hero.GetSkillChooseRefreshNum() > 0 ? 0 : hero.GetRefreshCost();
+    const int gold = hero.GetBaseRateGold() / kGold - refresh;
+    for (const SkillSlotParam& offer : hero.GetLevelUpSkillSlotParams())
+        if (hero.GetGoldsCost(offer.shopDescExport->iPrice()) <= gold) return true;
+    return false;
 }
 
-/// The text key for a way to get stronger today with what the player has; 0 for none.
+template <class Manager>
+const Manager& Get() {
+    return *PlayerDataMgr::GetDataMgr<Manager>();
+}
+
+bool HasRedPoint(ResSystemType system) {
+    return SystemMgr::Inst().IsRedPointSystem(system);
+}
+
+struct Growth {
+    int text;
+    bool (*isPossible)();
+};
+
+/// Ways to get stronger today, the most useful first. What costs pearls comes last: many players
+/// save them, and would never read any other advice.
+constexpr Growth kGrowth[] = {
+    {Texts::SkillsCanGrow, [] { return HasRedPoint(SYSTEMTYPE_SKILL); }},
+    {Texts::GearCanGrow,
+     [] {
+         const auto& equip = Get<EquipDataMgr>();
+         return SystemMgr::Inst().IsUnLockSystem(SYSTEMTYPE_EQUIP, false) &&
+                (equip.IsHaveEquipCanUpgrade() || equip.IsHaveGemCanCompose() ||
+                 equip.IsHaveLvHighGemCanMasic() || Get<SkinDataMgr>().IsHaveCanUpLvHeroSkin() ||
+                 HasRedPoint(SYSTEMTYPE_COLLECTION));
+     }},
+    {Texts::WallCanGrow,
+     [] {
+         return SystemMgr::Inst().IsUnLockSystem(SYSTEMTYPE_CASTER_WALL, false) &&
+                Get<SkinDataMgr>().IsCanUpLvWall();
+     }},
+    {Texts::BoxesWait,
+     [] {
+         int levelWithBox = 0;
+         return Get<LevelDataMgr>().IsCanJumpLevelReward(std::numeric_limits<int>::max(),
+                                                         levelWithBox);
+     }},
+    {Texts::SweepsPay,
+     [] {
+         LevelMopUpCode code{};
+         return SystemMgr::Inst().IsVisiableSystem(SYSTEMTYPE_MOPUP) &&
+                Get<LevelDataMgr>().IsCanLevelMopUp(false, code);
+     }},
+    {Texts::RewardsWait,
+     [] {
+         return HasRedPoint(SYSTEMTYPE_SHOP) || HasRedPoint(SYSTEMTYPE_ACTIVITY) ||
+                HasRedPoint(SYSTEMTYPE_OPSERVERACTIVITY) || HasRedPoint(SYSTEMTYPE_DAYTASK) ||
+                HasRedPoint(SYSTEMTYPE_TUJIAN);
+     }},
+    {Texts::GearCanGrow, [] { return HasRedPoint(SYSTEMTYPE_EQUIP); }},
+    {Texts::WallCanGrow, [] { return HasRedPoint(SYSTEMTYPE_CASTER_WALL); }},
+};
+
+/// The text key for the most useful way to get stronger; 0 for none.
 int FindGrowthHint(const BattleActorExport& hero) {
-    if (HasSavedAllGold(hero)) return Texts::GoldWasLeft;
-    using enum MobaResDBMeta::ResSystemType;
-    constexpr std::pair<MobaResDBMeta::ResSystemType, int> kHints[] = {
-        {SYSTEMTYPE_SKILL, Texts::SkillsCanGrow},
-        {SYSTEMTYPE_EQUIP, Texts::GearCanGrow},
-        {SYSTEMTYPE_CASTER_WALL, Texts::WallCanGrow},
-    };
-    for (const auto& [system, text] : kHints)
-        if (SystemMgr::Inst().IsRedPointSystem(system)) return text;
-    const LevelDataMgr& stages = *PlayerDataMgr::GetDataMgr<LevelDataMgr>();
-    int levelWithBox = 0;
-    if (stages.IsCanJumpLevelReward(std::numeric_limits<int>::max(), levelWithBox))
-        return Texts::BoxesWait;
-    LevelMopUpCode code{};
-    const bool canSweep =
-        SystemMgr::Inst().IsVisiableSystem(SYSTEMTYPE_MOPUP) && stages.IsCanLevelMopUp(false, code);
-    return canSweep ? Texts::SweepsPay : 0;
+    if (HasSavedGold(hero)) return Texts::GoldWasLeft;
+    for (const auto& [text, isPossible] : kGrowth)
+        if (isPossible()) return text;
+    return 0;
 }
 
 /// The floor that "again" starts after a battle in the abyss, at most the last one.
