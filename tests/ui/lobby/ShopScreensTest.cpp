@@ -161,7 +161,7 @@ TEST_F(ShopScreensTest, TutorialOpensBoxWithKeys) {
     const auto findFinger = [] {
         return Node("UIShopMain",
                     "sc/m_TransShopGrid/UIShopMainBoxWidget/UIShopMainNormalBoxWidget/"
-                    "m_BtnMoneyBuy2/UIyindaoxiaoshou_up");
+                    "m_BtnMoneyBuy2/UIyindaoxiaoshou");
     };
     constexpr int kPearls = 1000;
     EnterLobby();

@@ -56,7 +56,7 @@ class UIShopBoxWidget : public UIWidget {
     engine::Ref<engine::Object> m_BtnTips;
     std::array<Button, 3> m_Buttons;
     ShopSheet m_Sheet{};
-    GuideNodeEntry m_ShopGuideEntry{"UIyindaoxiaoshou_up"};
+    GuideNodeEntry m_ShopGuideEntry;
 };
 
 /// An amount of Pearls for real money.
