@@ -3,6 +3,7 @@
 #include "Amounts.h"
 #include "app/PlayingClient.h"
 #include "engine/controls/ScrollView.h"
+#include "engine/device/Screen.h"
 #include "net_messages/Tasks.h"
 #include "player/SevenSignDataMgr.h"
 #include "tables/Ids.h"
@@ -118,6 +119,21 @@ TEST_F(EventScreensTest, EachDayIsSignedInOnceAndMissedDaysCostPearls) {
     EXPECT_TRUE(Gains(Items::Pearl, rewardOf(1, Items::Pearl), press(1, "m_BtnSign")));
     Press("UIActivityMain/down/m_BtnClose");
     EXPECT_TRUE(IsLobbyShown());
+}
+
+TEST_F(EventScreensTest, SignInOfTodayIsInViewOnTablets) {
+    engine::Screen::SetResolution(750, 1000);
+    OpenEvents("m_TogSevenDay");
+    EXPECT_TRUE(Gains(Items::CopperKey, RewardOf<SignIn>(Items::CopperKey, 2),
+                      [] { PressCell("m_TransParent", 1, "m_BtnSign"); }));
+    Press("UIActivityMain/UISevenDayWidget/m_TransHightLv/m_BtnUnLockHightLv");
+    AdvanceClock(2);  // the second row now has a reward for that day, too
+    Press("UIActivityMain/down/m_BtnClose");
+    ASSERT_TRUE(IsLobbyShown());
+    AdvanceClock(5 * 86400);  // Sunday
+    OpenEvents("m_TogSevenDay");
+    EXPECT_TRUE(Gains(Items::Gold, RewardOf<SignIn>(Items::Gold, 7),
+                      [] { PressCell("m_TransParent", 6, "m_BtnSign"); }));
 }
 
 TEST_F(EventScreensTest, RechargeGivesPearlsAndTotalRechargeReward) {

@@ -1,5 +1,6 @@
 #include "ui/lobby/events/UISevenDayWidget.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "foundation/LogUtils.h"
@@ -36,6 +37,7 @@ int FindOffer() {
 
 void UISevenDayWidget::Bind(UIBinder& ui) {
     ui(m_TxtTotleDay, "m_TxtTotleDay");
+    ui(m_ScrollRect, "Scroll View");
     ui(m_TransParent, "Scroll View/m_TransParent");
     ui(m_Template, "Scroll View/m_TransParent/UISevenDayItemWidget");
     ui(m_TransHightLv, "m_TransHightLv");
@@ -45,12 +47,20 @@ void UISevenDayWidget::Bind(UIBinder& ui) {
 }
 
 void UISevenDayWidget::OnShow() {
+    const bool isOpened = !Owner()->IsActive();
     ActivityPage::OnShow();
     m_RechargeID = FindOffer();
     const SevenSignDataMgr& signIns = SignIns();
     const UIManager& texts = *UIManager::Instance();
-    ShowEntries(m_TransParent, m_Template, m_UISevenDayItemWidgets, signIns.GetSevenDayList(),
+    const auto& days = signIns.GetSevenDayList();
+    ShowEntries(m_TransParent, m_Template, m_UISevenDayItemWidgets, days,
                 [](UISevenDayItemWidget& item, int day) { item.OnShow(day); });
+    if (isOpened) {  // tablets show only four days at once
+        const auto daysLeft = std::ranges::count_if(
+            days, [&](int day) { return signIns.GetSevenDayRewardState(day) == CANNOT_SIGN; });
+        m_ScrollRect->SetVerticalPosition(static_cast<float>(daysLeft) /
+                                          std::max(static_cast<float>(days.size()) - 1, 1.0f));
+    }
     EngineUtils::SetActive(m_TransHightLv,
                            !signIns.IsUnLockSevenDayReward(SEVENDAYREWARDTYPE_NOBLE));
     m_TxtUnLockHightLv->SetText(texts.GetLanguageByKey(

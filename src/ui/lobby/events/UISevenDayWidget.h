@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/canvas/Image.h"
+#include "engine/controls/ScrollView.h"
 #include "ui/lobby/events/ActivityPage.h"
 #include "ui/widgets/UICommonRewardItem.h"
 
@@ -38,6 +39,7 @@ class UISevenDayWidget : public ActivityPage {
 
   private:
     int m_RechargeID = 0;
+    engine::Ref<engine::ScrollView> m_ScrollRect;
     engine::Ref<engine::Text> m_TxtTotleDay, m_TxtUnLockHightLv;
     engine::Ref<engine::Object> m_TransParent, m_Template, m_TransHightLv, m_BtnUnLockHightLv;
     std::vector<engine::Ref<UISevenDayItemWidget>> m_UISevenDayItemWidgets;
