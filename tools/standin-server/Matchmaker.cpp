@@ -1,6 +1,7 @@
 #include "standin-server/Matchmaker.h"
 
 #include <algorithm>
+#include <functional>
 #include <utility>
 
 #include "battle/core/LocalBattleRecord.h"
@@ -21,15 +22,14 @@ namespace {
 
 constexpr int kScene = 5101;
 
-/// The last stage that all of them have reached, among those that can be won together, without gold
-/// and a shop: the first two, and the third for players who have won every stage.
+/// The last stage that all of them have reached and can win together, without gold and a shop. That
+/// depends on the first player: the others have neither a wall nor equipment.
 int32_t HighestCommonStage(const std::vector<Player*>& fighters) {
-    int32_t level = 3;
-    for (Player* player : fighters) {
-        const bool hasWonAll = !player->server.tables.GetGameData<ResLevelBaseDescExport>(
-            HighestWonStage(player->data) + 1);
-        level = std::min({level, hasWonAll ? 3 : 2, StagesOf(*player, kMain).unlock_max_level_id});
-    }
+    constexpr int kWallForStage2 = 5, kWallForStage3 = 10;
+    const int wall = fighters.front()->data.wall_level;
+    int32_t level = wall >= kWallForStage3 ? 3 : wall >= kWallForStage2 ? 2 : 1;
+    for (Player* player : fighters)
+        level = std::min(level, StagesOf(*player, kMain).unlock_max_level_id);
     return std::max(level, 1);
 }
 
@@ -144,7 +144,11 @@ void Matchmaker::CallToRunningBattle(Player& player) const {
 
 void Matchmaker::Begin(const std::vector<Player*>& idle) {
     const auto viewers = idle.begin() + players;
-    BattleCreateParams record = MakeRecord({idle.begin(), viewers}, ++m_Room);
+    std::vector<Player*> fighters(idle.begin(), viewers);
+    // All defend the first one's wall.
+    std::ranges::stable_sort(fighters, std::greater(),
+                             [](const Player* player) { return player->data.wall_level; });
+    BattleCreateParams record = MakeRecord(fighters, ++m_Room);
     if (hasNoWaves) record.stSceneParams.iFreshMonsterCfgGroupID = 0;
     m_Battle = std::make_unique<BattleServer>(record);
     m_Battle->endsAt = endsAt;
