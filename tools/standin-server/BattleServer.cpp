@@ -27,7 +27,7 @@ namespace standin {
 namespace {
 
 constexpr uint32_t kConversation = 38183;
-constexpr double kFrameTime = 0.1, kMaxWait = 60;
+constexpr double kFrameTime = 0.1, kMaxWait = 10;
 /// A quarter of an hour, longer than any battle takes. Without a limit, a client that never reports
 /// the end, or never stops watching, would prevent the next battle.
 constexpr int kMaxFrames = 9000;
