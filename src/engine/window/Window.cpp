@@ -141,7 +141,8 @@ std::unique_ptr<Window> Window::Open(const std::string& title, int width, int he
     }
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-    SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");  // input methods show unfinished text
+    SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");      // input methods show unfinished text
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // clicks on an inactive window count
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         Console::Error("no display: {0}", SDL_GetError());
         return nullptr;
