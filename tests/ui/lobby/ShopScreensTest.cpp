@@ -41,7 +41,7 @@ TEST_F(ShopScreensTest, OilJugIsFreeAgainAfterAFewHours) {
     const int oil = ItemCount(Ids::Items::Oil), jug = Offer(kFreeOil).GetShopItems(0)->iNum();
     PressCell(kJugs, 1, "m_BtnBuy");
     EXPECT_TRUE(WaitUntil([&] { return ItemCount(Ids::Items::Oil) == oil + jug; }));
-    EXPECT_EQ(noticeAfterTap("m_BtnBuy"), "还没到时间，请稍后再来");
+    EXPECT_EQ(noticeAfterTap("m_BtnBuy"), "还没到时间，免费灯油每四小时可领一次");
     const engine::Vec2 middle{engine::Screen::Width() / 2.0f, engine::Screen::Height() / 2.0f};
     EXPECT_TRUE(engine::Pointer::At(middle)->IsDescendantOf(
         UIManager::Instance()->GetInterface("UICommonTips")))
@@ -56,7 +56,7 @@ TEST_F(ShopScreensTest, OilJugIsFreeAgainAfterAFewHours) {
     const int later = ItemCount(Ids::Items::Oil);
     PressCell(kJugs, 1, "m_BtnBuy");
     EXPECT_TRUE(WaitUntil([&] { return ItemCount(Ids::Items::Oil) == later + jug; }));
-    EXPECT_EQ(noticeAfterTap("m_BtnBuyGray"), "还没到时间，请稍后再来");
+    EXPECT_EQ(noticeAfterTap("m_BtnBuyGray"), "还没到时间，免费灯油每四小时可领一次");
 }
 
 TEST_F(ShopScreensTest, UnboughtDailyOilCanBeBoughtLater) {
