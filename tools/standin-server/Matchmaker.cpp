@@ -168,6 +168,9 @@ void Matchmaker::End(std::span<const std::unique_ptr<Player>> all, std::vector<P
     notify.result = static_cast<int32_t>(m_Battle->Result());
     for (const auto& player : all) {
         if (!player->IsLoggedIn() || !m_Battle->HasPlayer(player->data.uuid)) continue;
+        // Players who never joined can be called to the next battle.
+        if (!m_Battle->HasJoined(player->data.uuid))
+            player->isFighting = player->serverData.isInStage;
         player->Send(notify);
         notified.push_back(player.get());
     }
